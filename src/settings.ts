@@ -1,0 +1,30 @@
+/** Everything an operator sets: addresses, keys, hosts. `.env` holds the values for the local backend. */
+const env = import.meta.env as unknown as Record<string, string | undefined>
+const text = (name: string): string => (env[`VITE_${name}`] ?? '').replace(/\/$/, '')
+
+export const settings = {
+  /** content backend */
+  apiUrl: text('API_URL'),
+  /** host of the content pictures and of the remote configuration */
+  imgUrl: text('IMG_URL'),
+  /** fleet backend, also the prefix of the files stored there */
+  qmApiUrl: text('QM_API_URL'),
+  /** workshop backend */
+  wxApiUrl: text('WX_API_URL'),
+  wxImgUrl: text('WX_IMG_URL') || text('WX_API_URL'),
+  /** lease-store backend */
+  zlApiUrl: text('ZL_API_URL'),
+  zlImgUrl: text('ZL_IMG_URL'),
+  /** field cipher */
+  desKey: text('DES_KEY'),
+  desIv: { qm: text('DES_IV_QM'), tv: text('DES_IV_TV'), yzm: text('DES_IV_YZM') },
+  /** header `auth` of the older requests */
+  httpauth: text('HTTP_AUTH'),
+  /** mobile web sites that shared links open */
+  mobileSiteUrl: text('MOBILE_SITE_URL'),
+  carSiteUrl: text('CAR_SITE_URL'),
+  serviceAgreementUrl: text('SERVICE_AGREEMENT_URL'),
+  privacyPolicyUrl: text('PRIVACY_POLICY_URL'),
+  /** hosts whose pages may use the web view's bridge */
+  bridgeHosts: text('BRIDGE_HOSTS').split(',').filter(Boolean),
+} as const
