@@ -1,0 +1,29 @@
+/** The forms in which the backends answer. Each call keeps to the form that its callers read. */
+
+/** content: most calls */
+export const ok = <T>(data: T, msg = '') => ({ res: true, msg, data })
+export const refuse = (msg: string) => ({ res: false, msg, data: null })
+
+/** content: accounts and charging */
+export const code = {
+  ok: <T>(data: T, msg = '') => ({ code: 0, msg, data }),
+  refuse: (msg: string) => ({ code: 1, msg, data: null }),
+}
+
+/** content: WeChat sign-in and phone binding */
+export const statuscode = {
+  ok: <T>(data: T, message = '') => ({ statuscode: 200, message, data }),
+  refuse: (message: string) => ({ statuscode: 500, message, data: null }),
+}
+
+/** content: enquiries, claims and uploads */
+export const state = {
+  ok: <T>(data: T, message = '') => ({ state: 'OK', message, data }),
+  refuse: (message: string) => ({ state: 'ERROR', message, data: null }),
+}
+
+/** fleet, workshop and lease store: every call */
+export const status = {
+  ok: <T>(data: T, message = '') => ({ status: 200, message, data }),
+  refuse: (message: string, status = 500) => ({ status, message, data: null }),
+}

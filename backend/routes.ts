@@ -1,0 +1,90 @@
+import { Hono, type Context } from 'hono'
+import type { User } from './catalogue/users.ts'
+import { status } from './replies.ts'
+import { sessionOf, tokenIn } from './sessions.ts'
+import type { World } from './world.ts'
+
+/** What a call gets: the world, what was sent, and who sent it. */
+export interface Call<Body = unknown> extends World {
+  /** The address's parameters as texts, '' when missing. Letter case doesn't matter: one call is asked with `UserId`
+   *  here and `userid` there. */
+  query: Record<string, string>
+  /** the JSON body, or the FormData of an upload; {} when there is none */
+  body: Body
+  /** the member behind the token: who acts is never read from the query or the body */
+  user?: User
+  /** the page that was asked for; `size` counts when the request names none */
+  page: <Row>(rows: Row[], size?: number) => Row[]
+  request: Request
+}
+
+type Handler<Body, More, Reply> = (call: Call<Body> & More) => Reply | Response | Promise<Reply | Response>
+type Verb<More, Reply> = <Body = unknown>(path: string, handler: Handler<Body, More, Reply>) => void
+interface Verbs<More, Reply> {
+  get: Verb<More, Reply>
+  post: Verb<More, Reply>
+}
+export interface Routes<Reply> extends Verbs<unknown, Reply> {
+  /** calls of a signed-in member; others get the backend's "expired" reply */
+  signedIn: Verbs<{ user: User }, Reply>
+  /** calls of the workshop's or the lease store's own accounts */
+  staff: Verbs<{ staffId: number }, Reply>
+}
+
+export type Server = Hono<{ Bindings: World }>
+export type Install = (server: Server) => void
+
+type StatusReply = ReturnType<typeof status.ok | typeof status.refuse>
+
+const backend =
+  <Reply extends object>(prefix: string, expired: Reply) =>
+  (define: (routes: Routes<Reply>) => void): Install =>
+  server => {
+    const verbs = <More>(admit: (call: Call & { staffId: number }) => boolean): Verbs<More, Reply> => {
+      const on =
+        (method: string): Verb<More, Reply> =>
+        (path, handler) =>
+          server.on(method, prefix + path, async context => {
+            const call = await read(context)
+            const reply = admit(call) ? await handler(call as never) : expired
+            return reply instanceof Response ? reply : context.json(reply)
+          })
+      return { get: on('GET'), post: on('POST') }
+    }
+    define({
+      ...verbs(() => true),
+      signedIn: verbs(call => Boolean(call.user)),
+      staff: verbs(call => call.staffId > 0),
+    })
+  }
+
+export const content = backend<object>('', { statuscode: 401, message: '登录失效', data: null })
+export const fleet = backend<StatusReply>('/fleet', status.refuse('登录失效', 401))
+export const workshop = backend<StatusReply>('/workshop', status.refuse('登录失效', 401))
+export const lease = backend<StatusReply>('/lease', status.refuse('登录失效', 401))
+
+async function read(context: Context<{ Bindings: World }>): Promise<Call & { staffId: number }> {
+  const request = context.req.raw
+  const sent = new Map([...new URL(request.url).searchParams].map(([name, value]) => [name.toLowerCase(), value]))
+  const query = new Proxy<Record<string, string>>({}, { get: (_, name) => sent.get(String(name).toLowerCase()) ?? '' })
+  const body = await bodyOf(request)
+  const asked = (...names: string[]) => names.map(name => Number((body as never)[name] ?? query[name])).find(n => n > 0)
+  return {
+    ...context.env,
+    ...sessionOf(context.env, tokenIn(request)),
+    query,
+    body,
+    request,
+    page(rows, size = 10) {
+      const length = asked('pageSize', 'size') ?? size
+      const start = ((asked('pageIndex', 'page') ?? 1) - 1) * length
+      return rows.slice(start, start + length)
+    },
+  }
+}
+
+async function bodyOf(request: Request): Promise<object> {
+  if (request.method !== 'POST') return {}
+  if (request.headers.get('Content-Type')?.startsWith('multipart/')) return request.formData()
+  return JSON.parse((await request.text()) || '{}') ?? {}
+}
