@@ -1,0 +1,28 @@
+import Decimal from 'decimal.js'
+
+type Amount = Decimal.Value | null | undefined
+
+/** What a field or a reply holds; an empty or half-typed amount counts as 0. */
+export function decimal(amount: Amount): Decimal {
+  try {
+    const value = new Decimal(amount || 0)
+    return value.isFinite() ? value : new Decimal(0)
+  } catch {
+    return new Decimal(0)
+  }
+}
+
+export const sum = (amounts: readonly Amount[]): Decimal =>
+  amounts.reduce<Decimal>((total, amount) => total.plus(decimal(amount)), new Decimal(0))
+
+export const multiply = (...factors: Amount[]): Decimal =>
+  factors.reduce<Decimal>((product, factor) => product.times(decimal(factor)), new Decimal(1))
+
+/** "1234.50" */
+export const yuan = (amount: Amount): string => decimal(amount).toFixed(2)
+
+/** A price or price range that is stored in 万: "12.5万", "12-15万"; empty when neither end is known, which 0 means too. */
+export function wan(lowest: Amount, highest?: Amount): string {
+  const ends = new Set([lowest, highest].map(end => decimal(end).toString()).filter(end => end !== '0'))
+  return ends.size ? `${[...ends].join('-')}万` : ''
+}

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { formatNumberText, isPhone, verifyIdCard } from './text'
+
+test('counts', () => {
+  expect([0, 999, 1000, '2345', 10_000, 123_456, null].map(formatNumberText)).toEqual([
+    '0',
+    '999',
+    '1.0k',
+    '2.3k',
+    '1.0w',
+    '12.3w',
+    '0',
+  ])
+})
+
+test('mobile numbers', () => {
+  expect(['13800138000', 19912345678].every(isPhone)).toBe(true)
+  expect(['12800138000', '1380013800', '138001380001', '138 0013 8000', '', undefined].some(isPhone)).toBe(false)
+})
+
+test('ID card numbers', () => {
+  expect(['11010119900307123X', '440301200002291234', '11010119900331123x'].every(verifyIdCard)).toBe(true)
+  expect(
+    [
+      '110101900307123',
+      '010101199003071234',
+      '110101199013071234',
+      '110101199003321234',
+      '110101199003001234',
+      '1101011990030712341',
+    ].some(verifyIdCard),
+  ).toBe(false)
+})

@@ -1,0 +1,14 @@
+/** Counts beside icons: 999, 1.2k, 3.4w */
+export function formatNumberText(count: number | string | null | undefined): string {
+  const number = Number(count) || 0
+  if (number >= 10_000) return `${(number / 10_000).toFixed(1)}w`
+  if (number >= 1000) return `${(number / 1000).toFixed(1)}k`
+  return String(number)
+}
+
+/** A mainland mobile number */
+export const isPhone = (text: unknown): boolean => /^1[3-9]\d{9}$/.test(String(text))
+
+/** The form of a mainland ID card number; its check digit isn't computed, so that no card is refused that was accepted before. */
+export const verifyIdCard = (text: unknown): boolean =>
+  /^[1-9]\d{5}(18|19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(String(text))

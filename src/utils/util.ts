@@ -1,0 +1,4 @@
+export * from './dates'
+export * from './geo'
+export * from './text'
+export * from './timing'
