@@ -15,6 +15,8 @@ export const settings = {
   /** lease-store backend */
   zlApiUrl: text('ZL_API_URL'),
   zlImgUrl: text('ZL_IMG_URL'),
+  /** web calls of the map service; its key comes with the remote configuration */
+  mapApiUrl: text('MAP_API_URL'),
   /** field cipher */
   desKey: text('DES_KEY'),
   desIv: { qm: text('DES_IV_QM'), tv: text('DES_IV_TV'), yzm: text('DES_IV_YZM') },

@@ -1,0 +1,46 @@
+import { onBeforeUnmount, reactive } from 'vue'
+import { hush, reading, textOf } from '@/runtime'
+
+export interface Stored<T> {
+  /** there once `state` is `ready`; forms edit it in place */
+  value: T
+  state: 'loading' | 'ready' | 'failed'
+  problem: string
+  reload(): Promise<void>
+}
+
+/**
+ * A record that a page shows or edits. Until it is in, `RecordGate` keeps the page's content (a form with its save
+ * button) closed, so that a failed load is never saved over good data.
+ */
+export function useRecord<T>(load: () => Promise<T>): Stored<T> {
+  let current: AbortController | undefined
+  const stored = reactive({
+    value: undefined as T,
+    state: 'loading',
+    problem: '',
+    async reload() {
+      current?.abort()
+      const mine = (current = new AbortController())
+      if (stored.state === 'failed') stored.state = 'loading'
+      try {
+        const value = await reading(mine.signal, load)
+        if (current !== mine) return
+        ;(stored as Stored<T>).value = value
+        stored.state = 'ready'
+      } catch (error) {
+        if (current !== mine) return
+        if (error instanceof Error) hush(error)
+        stored.problem = textOf(error)
+        stored.state = 'failed'
+      }
+    },
+  }) as Stored<T>
+  onBeforeUnmount(() => {
+    const last = current
+    current = undefined
+    last?.abort()
+  })
+  void stored.reload()
+  return stored
+}

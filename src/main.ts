@@ -1,0 +1,14 @@
+import { report } from '@/runtime'
+import { warmUp } from '@/runtime/stack'
+import { start } from './start'
+import './theme.css'
+
+window.addEventListener('unhandledrejection', event => {
+  event.preventDefault()
+  report(event.reason)
+})
+
+await start(document.querySelector('#app')!)
+
+const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1500))
+whenIdle(() => void warmUp())

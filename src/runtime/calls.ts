@@ -1,0 +1,130 @@
+import { hush, Refused } from './errors'
+import { withLoading } from './feedback'
+import { send, TransportError, type Outgoing } from './transport'
+
+/** One call of a backend: a line in its table. */
+export interface Line<Q, R> {
+  method: 'GET' | 'POST'
+  path: string
+  options: LineOptions<R>
+  /** carries the types; never there */
+  types?: [Q, R]
+}
+
+export interface LineOptions<R = unknown> {
+  /** a failure shows no text; the caller decides */
+  quiet?: boolean
+  /** replies that count as a success besides the usual ones */
+  accept?: (reply: R) => boolean
+}
+
+export interface CallOptions {
+  /** an indicator while it runs; `mask` also blocks touches */
+  loading?: boolean | 'mask'
+  quiet?: boolean
+  /** replaces the backend's own headers of the same name */
+  headers?: Record<string, string>
+}
+
+// oxlint-disable-next-line typescript/no-explicit-any -- the table's lines differ in their types
+type AnyLine = Line<any, any>
+type Call<L> =
+  L extends Line<infer Q, infer R>
+    ? [Q] extends [void]
+      ? (data?: undefined, options?: CallOptions) => Promise<R>
+      : (data: Q, options?: CallOptions) => Promise<R>
+    : never
+
+export const get = <Q = void, R = unknown>(path: string, options: LineOptions<R> = {}): Line<Q, R> => ({
+  method: 'GET',
+  path,
+  options,
+})
+export const post = <Q = void, R = unknown>(path: string, options: LineOptions<R> = {}): Line<Q, R> => ({
+  method: 'POST',
+  path,
+  options,
+})
+
+export interface Backend {
+  base: () => string
+  headers: () => Record<string, string>
+  /** what the reply's body says */
+  judge: (body: unknown) => 'ok' | 'refused' | 'expired'
+  /** the session that sent these headers is over; false when they aren't the current session's */
+  expired: (headers: Record<string, string>) => boolean
+}
+
+export function calls<T extends Record<string, AnyLine>>(backend: Backend, table: T): { [K in keyof T]: Call<T[K]> } {
+  const made = Object.entries(table).map(([name, line]) => [
+    name,
+    (data: object | undefined, options: CallOptions = {}) => {
+      const work = request(backend, line, data, options)
+      return options.loading ? withLoading(work, { mask: options.loading === 'mask' }) : work
+    },
+  ])
+  return Object.fromEntries(made) as { [K in keyof T]: Call<T[K]> }
+}
+
+/* Lists and record loads abort their reads when they load anew or close; everything else runs to its end. */
+let readSignal: AbortSignal | undefined
+/** Calls that `run` starts before it first waits are reads that `signal` may abort. */
+export function reading<T>(signal: AbortSignal, run: () => T): T {
+  const before = readSignal
+  readSignal = signal
+  try {
+    return run()
+  } finally {
+    readSignal = before
+  }
+}
+
+async function request(backend: Backend, line: AnyLine, data: object | undefined, options: CallOptions) {
+  return exchange(
+    backend,
+    {
+      url: backend.base() + line.path,
+      method: line.method,
+      headers: { 'Content-Type': 'application/json;charset=UTF-8', ...backend.headers(), ...options.headers },
+      ...(line.method === 'GET' ? { query: data } : { body: data ?? {} }),
+      signal: readSignal,
+    },
+    { ...line.options, quiet: options.quiet ?? line.options.quiet },
+  )
+}
+
+/** Sends one file as a form; its name in the form, its headers and its host differ by call. */
+export function uploadFile<R>(
+  backend: Backend,
+  url: string,
+  file: File,
+  options: {
+    name?: string
+    query?: object
+    headers?: Record<string, string>
+    onProgress?: Outgoing['onProgress']
+  } = {},
+): Promise<R> {
+  const form = new FormData()
+  form.append(options.name ?? 'file', file, file.name)
+  const { query, onProgress, headers = backend.headers() } = options
+  return exchange(backend, { url, method: 'POST', headers, query, body: form, onProgress }, {}) as Promise<R>
+}
+
+async function exchange(backend: Backend, outgoing: Outgoing, { accept, quiet }: LineOptions): Promise<unknown> {
+  try {
+    const { status, body } = await send(outgoing)
+    if (status !== 200) throw new Refused(body, '请求出错')
+    const verdict = backend.judge(body)
+    if (verdict === 'ok' || (verdict === 'refused' && accept?.(body))) return body
+    if (verdict === 'expired') {
+      const error = new Refused(body, '登录失效')
+      throw backend.expired(outgoing.headers ?? {}) ? hush(error) : error
+    }
+    const { msg, message } = (body ?? {}) as { msg?: string; message?: string }
+    throw new Refused(body, msg || message || '请求失败')
+  } catch (error) {
+    const aborted = error instanceof TransportError && error.kind === 'aborted'
+    throw (quiet || aborted) && error instanceof Error ? hush(error) : error
+  }
+}

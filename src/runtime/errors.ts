@@ -1,0 +1,42 @@
+import { toast } from './feedback'
+import { NavigationError } from './stack'
+import { TransportError } from './transport'
+
+/** A backend's "no": the whole reply, and the text for the user as the message. */
+export class Refused extends Error {
+  constructor(
+    readonly reply: unknown,
+    text: string,
+  ) {
+    super(text)
+    this.name = 'Refused'
+  }
+}
+
+const TRANSPORT_TEXTS = { timeout: '系统繁忙', offline: '网络连接错误', failed: '请检查网络连接', aborted: '' }
+
+/** What to tell the user of a failure; empty when there is nothing to tell. */
+export function textOf(error: unknown): string {
+  if (error instanceof TransportError) return TRANSPORT_TEXTS[error.kind]
+  if (error instanceof Refused || error instanceof NavigationError) return error.message
+  return '出了点问题，请重试'
+}
+
+const told = new WeakSet<object>()
+/** Marks a failure as told, or as one that nobody wants to hear of. */
+export function hush<E extends object>(error: E): E {
+  told.add(error)
+  return error
+}
+
+/** What no page caught ends here and is told once. */
+export function report(error: unknown): void {
+  if (typeof error === 'object' && error) {
+    if (told.has(error)) return
+    told.add(error)
+  }
+  const expected = error instanceof TransportError || error instanceof Refused || error instanceof NavigationError
+  // oxlint-disable-next-line no-console
+  if (!expected) console.error(error)
+  toast(textOf(error))
+}

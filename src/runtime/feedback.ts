@@ -1,0 +1,99 @@
+import { shallowReactive } from 'vue'
+
+export interface ModalOptions {
+  title?: string
+  content?: string
+  confirmText?: string
+  cancelText?: string
+  /** one button only */
+  showCancel?: boolean
+  /** an input with this placeholder */
+  placeholder?: string
+  /** what the input holds at first */
+  value?: string
+}
+export interface ModalAnswer {
+  confirm: boolean
+  /** the input's text */
+  value: string
+}
+export interface SheetItem {
+  name: string
+  subname?: string
+  color?: string
+  disabled?: boolean
+}
+interface Toast {
+  text: string
+  icon: 'none' | 'success' | 'fail'
+  mask: boolean
+}
+interface Loading {
+  text: string
+  mask: boolean
+}
+
+/** What lies over the pages now; drawn by the runtime's own parts. */
+export const overlays = shallowReactive({
+  toast: null as Toast | null,
+  loading: [] as Loading[],
+  modals: [] as (ModalOptions & { answer: (answer: ModalAnswer) => void })[],
+  sheet: null as { items: SheetItem[]; title?: string; answer: (index: number) => void } | null,
+})
+
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+export function toast(text: string | undefined, duration = 1500, mask = false, icon: Toast['icon'] = 'none'): void {
+  if (!text) return
+  clearTimeout(toastTimer)
+  overlays.toast = { text, icon, mask }
+  toastTimer = setTimeout(() => (overlays.toast = null), duration)
+}
+
+/** Shows the indicator until this and every other such promise has settled; toasts stay. */
+export async function withLoading<T>(work: Promise<T>, { mask = false, text = '' } = {}): Promise<T> {
+  const mine = { mask, text }
+  overlays.loading = [...overlays.loading, mine]
+  try {
+    return await work
+  } finally {
+    overlays.loading = overlays.loading.filter(one => one !== mine)
+  }
+}
+
+export function showModal(options: ModalOptions): Promise<ModalAnswer> {
+  return new Promise(resolve => {
+    const modal = {
+      ...options,
+      answer(answer: ModalAnswer) {
+        overlays.modals = overlays.modals.filter(one => one !== modal)
+        resolve(answer)
+      },
+    }
+    overlays.modals = [...overlays.modals, modal]
+  })
+}
+
+/** A question with two buttons; true when the user agrees. */
+export const ask = async (content: string, options: ModalOptions = {}): Promise<boolean> =>
+  (await showModal({ title: '提示', content, ...options })).confirm
+
+/** The index of the tapped item, -1 when the user closes the sheet. */
+export function showActionSheet(items: (string | SheetItem)[], title?: string): Promise<number> {
+  overlays.sheet?.answer(-1)
+  return new Promise(resolve => {
+    overlays.sheet = {
+      title,
+      items: items.map(item => (typeof item === 'string' ? { name: item } : item)),
+      answer(index) {
+        overlays.sheet = null
+        resolve(index)
+      },
+    }
+  })
+}
+
+export function clearOverlays(): void {
+  clearTimeout(toastTimer)
+  Object.assign(overlays, { toast: null, loading: [], modals: [], sheet: null })
+}

@@ -1,0 +1,112 @@
+import { inject, onBeforeUnmount, onMounted, type ShallowRef } from 'vue'
+import type { Query } from './address'
+import { toast } from './feedback'
+import { livePage, scrollArea, type LivePage, type TitleBar } from './page'
+import { navigateBack, topPage } from './stack'
+
+/** The page that a component lives on. Call it, like everything here, while the component sets itself up. */
+export function useLivePage(): LivePage {
+  const page = inject(livePage)
+  if (!page) throw new Error('only components of a page can ask for their page')
+  return page
+}
+
+/** The texts that came with the route. */
+export const usePageQuery = (): Query => useLivePage().query
+
+/** The record that the opener handed over, the same object; after a reload its copy. */
+export const usePageRecord = <T>(): T | undefined => useLivePage().record as T | undefined
+
+function attach<K extends keyof LivePage['hooks']>(
+  name: K,
+  hook: Parameters<LivePage['hooks'][K]['add']>[0],
+): LivePage {
+  const page = useLivePage()
+  const hooks = page.hooks[name] as Set<unknown>
+  hooks.add(hook)
+  onBeforeUnmount(() => hooks.delete(hook))
+  return page
+}
+
+/** Runs each time the page comes to the front: opened, returned to, or back from the background. */
+export function onShow(hook: () => unknown): void {
+  const page = attach('show', hook)
+  onMounted(() => page.visible && hook()) // a part of the page that was added later
+}
+export const onHide = (hook: () => unknown): void => void attach('hide', hook)
+export const onReachBottom = (hook: () => unknown): void => void attach('reachBottom', hook)
+/** The page needs `pullDown: true` in its options; the indicator stays until the hook's promise settles. */
+export const onPullDownRefresh = (hook: () => unknown): void => void attach('pullDown', hook)
+export const onPageScroll = (hook: (top: number) => unknown): void => void attach('scroll', hook)
+/** Return true to keep the user's step back for yourself, as an open pop-up does. */
+export const onBackPress = (hook: () => boolean | void): void => void attach('back', hook)
+
+/** Takes what a page above handed down under this name, once, when this page shows again. */
+export function onPicked<T>(name: string, take: (value: T) => unknown): void {
+  const page = useLivePage()
+  onShow(() => {
+    if (!page.waiting.has(name)) return
+    const value = page.waiting.get(name) as T
+    page.waiting.delete(name)
+    return take(value)
+  })
+}
+
+/** Title, colours and buttons that change while the page runs. What it leaves out stays as in the page's options. */
+export function useTitleBar(bar: () => TitleBar): void {
+  useLivePage().bar.value = bar
+}
+
+export const useScrollArea = (): Readonly<ShallowRef<HTMLElement | null>> => {
+  const area = inject(scrollArea)
+  if (!area) throw new Error('only components of a page scroll')
+  return area
+}
+
+export interface PageTools {
+  /** Runs later, unless the component has gone by then. */
+  after(ms: number, run: () => unknown): () => void
+  /** Runs again and again while the component lives. */
+  every(ms: number, run: () => unknown): () => void
+  /** Shows the text, and 1,500 ms later goes back; nothing if the user has left already. */
+  leave(text?: string, handed?: Record<string, unknown>): Promise<void>
+  scrollTo(top: number): void
+  /** pop-ups inside moving parts (swipers, tabs) teleport here */
+  root: Readonly<ShallowRef<HTMLElement | null>>
+  isCurrent(): boolean
+}
+
+export function usePage(): PageTools {
+  const page = useLivePage()
+  const stops = new Set<() => void>()
+  let gone = false
+  onBeforeUnmount(() => {
+    gone = true
+    for (const stop of stops) stop()
+  })
+  const timed = (start: () => ReturnType<typeof setTimeout>) => {
+    if (gone) return () => {}
+    const timer = start()
+    const stop = () => {
+      clearTimeout(timer) // serves intervals too
+      stops.delete(stop)
+    }
+    stops.add(stop)
+    return stop
+  }
+  return {
+    after: (ms, run) => timed(() => setTimeout(run, ms)),
+    every: (ms, run) => timed(() => setInterval(run, ms)),
+    async leave(text, handed) {
+      if (page.closed) return
+      if (text) {
+        toast(text)
+        await new Promise(resolve => setTimeout(resolve, 1500))
+      }
+      if (topPage.value === page) await navigateBack(1, handed)
+    },
+    scrollTo: top => page.scroller.value?.scrollTo({ top }),
+    root: page.root,
+    isCurrent: () => topPage.value === page,
+  }
+}

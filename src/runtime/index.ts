@@ -1,0 +1,23 @@
+export { formatAddress, isWebAddress, parseAddress, type Query, type QueryValues } from './address'
+export { emitGlobal, onGlobal } from './events'
+export { ask, showActionSheet, showModal, toast, withLoading, type ModalOptions, type SheetItem } from './feedback'
+export * from './hooks'
+export { isOnline } from './network'
+export type { BarButton, PageOptions, TitleBar } from './page'
+export { rpx, rpxToPx } from './rpx'
+export {
+  isRoute,
+  isTab,
+  NavigationError,
+  navigateBack,
+  navigateTo,
+  redirectTo,
+  reLaunch,
+  routeBelow,
+  setPrePage,
+  switchTab,
+} from './stack'
+export { getStorage, removeStorage, setStorage } from './storage'
+export { addQuery, send, TransportError, type Answer, type Outgoing } from './transport'
+export { calls, get, post, reading, uploadFile, type Backend, type CallOptions } from './calls'
+export { hush, Refused, report, textOf } from './errors'

@@ -1,0 +1,70 @@
+import type { Component, InjectionKey, ShallowRef } from 'vue'
+import type { Query } from './address'
+
+export interface BarButton {
+  text?: string
+  /** name of a Vant icon */
+  icon?: string
+  color?: string
+  tap: () => unknown
+}
+
+export interface TitleBar {
+  title?: string
+  /** `none`: the page draws its own; `clear`: over the content, opaque once it has scrolled */
+  bar?: 'plain' | 'none' | 'clear'
+  /** colour of the bar */
+  background?: string
+  /** colour of its texts and icons; also decides how the phone draws the status bar */
+  color?: string
+  buttons?: BarButton[]
+  /** texts of the phone's status bar; follows `color` when left out */
+  statusBar?: 'light' | 'dark'
+}
+
+/** What a page says of itself: `defineOptions({ page: { title: '所有品牌' } })`. */
+export interface PageOptions extends TitleBar {
+  /** colour behind the content */
+  pageColor?: string
+  /** the page refreshes by pulling it down (`onPullDownRefresh`) */
+  pullDown?: boolean
+}
+
+declare module 'vue' {
+  interface ComponentCustomOptions {
+    page?: PageOptions
+  }
+}
+
+type Hook<A extends unknown[] = []> = Set<(...args: A) => unknown>
+
+/** One page on the stack, alive until it is closed. */
+export interface LivePage {
+  key: string
+  depth: number
+  route: string
+  query: Query
+  component: Component
+  options: PageOptions
+  /** what the page sets while it runs, over its options */
+  bar: ShallowRef<(() => TitleBar) | undefined>
+  record?: unknown
+  /** what pages above handed down, by name, until this page takes it */
+  waiting: Map<string, unknown>
+  visible: boolean
+  closed: boolean
+  root: ShallowRef<HTMLElement | null>
+  scroller: ShallowRef<HTMLElement | null>
+  hooks: {
+    show: Hook
+    hide: Hook
+    reachBottom: Hook
+    pullDown: Hook
+    scroll: Hook<[number]>
+    back: Hook
+  }
+}
+
+export const livePage: InjectionKey<LivePage> = Symbol('page')
+/** The element that scrolls the component: the page's own area, or a tab's inside it. */
+export const scrollArea: InjectionKey<Readonly<ShallowRef<HTMLElement | null>>> = Symbol('scroll area')

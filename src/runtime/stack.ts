@@ -1,0 +1,361 @@
+import { computed, nextTick, shallowRef, type Component } from 'vue'
+import { formatAddress, parseAddress, type Query, type QueryValues } from './address'
+import { browserTrail, type Entry, type Trail } from './history'
+import type { LivePage, PageOptions } from './page'
+
+export interface Tab {
+  text: string
+  icon: string
+  activeIcon: string
+  /** the page shown now */
+  route: string
+  /** other pages that stand in the same place, by who is signed in */
+  others?: string[]
+}
+
+/** An address that can't be opened; the message is for the user. */
+export class NavigationError extends Error {
+  constructor(
+    message: string,
+    readonly route: string,
+  ) {
+    super(message)
+    this.name = 'NavigationError'
+  }
+}
+
+/** Pages that live on from the first tab's first screen are in the first chunk; all others come by route. */
+const known = new Map<string, Component>()
+let trail: Trail = browserTrail
+let tabs: () => Tab[] = () => []
+let missing: (route: string) => string = () => '页面不存在'
+let keys = 0
+
+const stack = shallowRef<LivePage[]>([])
+/** Tab pages that were loaded and are covered by another tab. */
+const keptTabs = shallowRef<LivePage[]>([])
+
+export const pageStack = stack as Readonly<typeof stack>
+export const allPages = computed(() => [...keptTabs.value, ...stack.value])
+export const topPage = computed<LivePage | undefined>(() => stack.value.at(-1))
+export const currentTabs = computed(() => tabs())
+export const tabIndex = computed(() =>
+  stack.value.length === 1 ? currentTabs.value.findIndex(tab => tab.route === topPage.value?.route) : -1,
+)
+
+const tabOf = (route: string) => currentTabs.value.find(tab => tab.route === route || tab.others?.includes(route))
+export const isTab = (route: string): boolean => !!tabOf(route)
+
+async function loadComponent(route: string): Promise<Component> {
+  const loaded = known.get(route)
+  if (loaded) return loaded
+  const { pageMap } = await import('./pageMap')
+  const load = pageMap.get(route)
+  if (!load) throw new NavigationError(missing(route), route)
+  const component = (await load()).default
+  const { setup } = component as { setup?: object }
+  if (setup?.constructor.name === 'AsyncFunction') throw new Error(`${route} awaits at the top of its script`)
+  known.set(route, component)
+  return component
+}
+
+export async function isRoute(route: string): Promise<boolean> {
+  return known.has(route) || (await import('./pageMap')).pageMap.has(route)
+}
+
+/** Fetches what the first taps will need, once the first screen is idle. */
+export const warmUp = () => import('./pageMap')
+
+function create(route: string, query: Query, component: Component, entry: Entry): LivePage {
+  return {
+    ...entry,
+    route,
+    query,
+    component,
+    options: (component as { page?: PageOptions }).page ?? {},
+    bar: shallowRef(),
+    waiting: new Map(),
+    visible: false,
+    closed: false,
+    root: shallowRef(null),
+    scroller: shallowRef(null),
+    hooks: {
+      show: new Set(),
+      hide: new Set(),
+      reachBottom: new Set(),
+      pullDown: new Set(),
+      scroll: new Set(),
+      back: new Set(),
+    },
+  }
+}
+
+const newEntry = (depth: number, record?: unknown): Entry => ({ key: `${Date.now()}-${++keys}`, depth, record })
+
+/** History holds copies only: what can't be copied (functions, reactive records) is stored as its JSON. */
+function keep(how: 'push' | 'replace', { key, depth, record }: Entry, address: string) {
+  try {
+    trail[how]({ key, depth, record: record && JSON.parse(JSON.stringify(record)) }, address)
+  } catch {
+    trail[how]({ key, depth }, address)
+  }
+}
+
+async function settle(next: LivePage[], kept = keptTabs.value) {
+  const staying = new Set([...next, ...kept])
+  for (const page of allPages.value) if (!staying.has(page)) page.closed = true
+  stack.value = next
+  keptTabs.value = kept
+  await nextTick()
+  updateVisibility()
+}
+
+/* ── who is in front ─────────────────────────────────────────────────────── */
+
+let inForeground = true
+
+function updateVisibility() {
+  const front = inForeground ? topPage.value : undefined
+  for (const page of allPages.value) {
+    if (!page.visible || page === front) continue
+    page.visible = false
+    for (const hook of page.hooks.hide) run(hook)
+  }
+  if (!front || front.visible) return
+  front.visible = true
+  for (const hook of front.hooks.show) run(hook)
+}
+
+/** A hook that fails must not keep the others from running; its error goes where all uncaught ones go. */
+function run(hook: () => unknown) {
+  void (async () => hook())()
+}
+
+export function setForeground(front: boolean) {
+  inForeground = front
+  updateVisibility()
+}
+
+/* ── moving ──────────────────────────────────────────────────────────────── */
+
+let moves: Promise<unknown> = Promise.resolve()
+/** One move at a time, each starting from where the last one has ended. */
+function queue<T>(move: () => Promise<T>): Promise<T> {
+  const next = moves.then(move, move)
+  moves = next.catch(() => {})
+  return next
+}
+
+let pending: { address: string; done: Promise<void> } | undefined
+/** A second tap on the same link while the page is on its way opens nothing more. */
+function once(address: string, open: () => Promise<void>): Promise<void> {
+  if (pending?.address === address) return pending.done
+  const mine = { address, done: queue(open) }
+  pending = mine
+  const forget = () => {
+    if (pending === mine) pending = undefined
+  }
+  mine.done.then(forget, forget)
+  return mine.done
+}
+
+interface Target {
+  route: string
+  query: Query
+  address: string
+}
+
+/** `route` may be relative and may carry a query of its own. */
+function target(route: string, query: QueryValues = {}): Target {
+  const parsed = parseAddress(route, topPage.value?.route)
+  const all = parseAddress(formatAddress(parsed.route, { ...parsed.query, ...query })).query
+  return { route: parsed.route, query: all, address: formatAddress(parsed.route, all) }
+}
+
+/** Opens a page on top. `record` reaches it as the same object (`usePageRecord`). */
+export function navigateTo(route: string, query?: QueryValues, record?: unknown): Promise<void> {
+  const to = target(route, query)
+  return once(`to ${to.address}`, async () => {
+    if (isTab(to.route)) throw new NavigationError('这个页面要从底部导航打开', to.route)
+    const component = await loadComponent(to.route)
+    const entry = newEntry((topPage.value?.depth ?? -1) + 1, record)
+    keep('push', entry, to.address)
+    await settle([...stack.value, create(to.route, to.query, component, entry)])
+  })
+}
+
+/** Opens a page in place of the current one. */
+export function redirectTo(route: string, query?: QueryValues, record?: unknown): Promise<void> {
+  const to = target(route, query)
+  return once(`in place ${to.address}`, async () => {
+    if (isTab(to.route)) throw new NavigationError('这个页面要从底部导航打开', to.route)
+    const component = await loadComponent(to.route)
+    const entry = newEntry(topPage.value?.depth ?? 0, record)
+    keep('replace', entry, to.address)
+    await settle([...stack.value.slice(0, -1), create(to.route, to.query, component, entry)])
+  })
+}
+
+/** Ends all live pages, the tabs included, and starts again with this one. */
+export function reLaunch(route: string, query?: QueryValues): Promise<void> {
+  const to = target(tabOf(parseAddress(route).route)?.route ?? route, query)
+  return once(`anew ${to.address}`, async () => {
+    const component = await loadComponent(to.route)
+    await toRoot()
+    const entry = newEntry(0)
+    keep('replace', entry, to.address)
+    await settle([create(to.route, to.query, component, entry)], [])
+  })
+}
+
+/** Closes the pages above the tabs and shows the tab. */
+export function switchTab(route: string): Promise<void> {
+  const wanted = parseAddress(route).route
+  return once(`tab ${wanted}`, async () => {
+    const tab = tabOf(wanted)
+    if (!tab) throw new NavigationError(missing(wanted), wanted)
+    const component = await loadComponent(tab.route)
+    await toRoot()
+    const shown = stack.value[0]
+    if (shown?.route === tab.route && shown.depth === 0) return settle([shown])
+    const live = new Set(currentTabs.value.map(one => one.route))
+    const kept = [...keptTabs.value, ...(shown && shown.depth === 0 ? [shown] : [])].filter(one => live.has(one.route))
+    const before = kept.find(one => one.route === tab.route)
+    const page = before ?? create(tab.route, {}, component, newEntry(0))
+    keep('replace', page, tab.route)
+    await settle(
+      [page],
+      kept.filter(one => one !== before),
+    )
+  })
+}
+
+/** Goes back by `steps` pages; what is handed over waits there under its names. Nothing below: the home tab opens. */
+export function navigateBack(steps = 1, handed: Record<string, unknown> = {}): Promise<void> {
+  return queue(async () => {
+    const depth = topPage.value?.depth ?? 0
+    if (depth > 0) return travel(-Math.min(steps, depth), handed)
+    const home = currentTabs.value[0]?.route
+    if (!home || topPage.value?.route === home) return
+    const component = await loadComponent(home)
+    const entry = newEntry(0)
+    keep('replace', entry, home)
+    await settle([create(home, {}, component, entry)], [])
+  })
+}
+
+/** Hands a result, or several named ones, to the page below and goes back. */
+export function setPrePage(value: unknown, name: string): Promise<void>
+export function setPrePage(values: Record<string, unknown>): Promise<void>
+export function setPrePage(value: unknown, name?: string): Promise<void> {
+  return navigateBack(1, name === undefined ? (value as Record<string, unknown>) : { [name]: value })
+}
+
+/** The route below the current page, if that page is alive. */
+export const routeBelow = (): string | undefined => stack.value.at(-2)?.route
+
+async function toRoot() {
+  const depth = topPage.value?.depth ?? 0
+  if (depth > 0) await travel(-depth, {}, false)
+}
+
+/* ── arriving by the browser's history ───────────────────────────────────── */
+
+let travelling: { handed: Record<string, unknown>; show: boolean; done: () => void } | undefined
+
+function travel(steps: number, handed: Record<string, unknown>, show = true): Promise<void> {
+  return new Promise(resolve => {
+    travelling = { handed, show, done: resolve }
+    trail.go(steps)
+  })
+}
+
+async function arrive() {
+  const trip = travelling
+  travelling = undefined
+  const entry = trail.entry()
+  if (!trip && !entry) return adopt()
+  const { key, depth } = entry ?? newEntry(0)
+  if (!trip && topPage.value && depth < topPage.value.depth && holdsBack(topPage.value)) {
+    return trail.go(topPage.value.depth - depth)
+  }
+  if (!trip && key === topPage.value?.key) return // came forward again after a held back step
+  const below = stack.value.filter(page => page.depth < depth)
+  const live = stack.value.find(page => page.key === key)
+  if (trip && !trip.show) return trip.done()
+  try {
+    const page = live ?? (await fromAddress(trail.address(), entry ?? newEntry(0)))
+    for (const [name, value] of Object.entries(trip?.handed ?? {})) page.waiting.set(name, value)
+    await settle([...below, page])
+  } finally {
+    trip?.done()
+  }
+}
+
+/** Somebody typed another address: it opens like a link, on top. */
+async function adopt() {
+  const { route, query } = parseAddress(trail.address())
+  const depth = (topPage.value?.depth ?? -1) + 1
+  const address = formatAddress(route, query)
+  try {
+    const component = await loadComponent(route)
+    const entry = newEntry(isTab(route) ? 0 : depth)
+    keep('replace', entry, address)
+    const page = create(route, query, component, entry)
+    await (isTab(route) ? settle([page], []) : settle([...stack.value, page]))
+  } catch (error) {
+    trail.go(-1)
+    throw error
+  }
+}
+
+/** A page (an open pop-up, an unsaved form) may keep the user's step back for itself. */
+function holdsBack(page: LivePage): boolean {
+  return [...page.hooks.back].reverse().some(hook => hook() === true)
+}
+
+async function fromAddress(text: string, entry: Entry): Promise<LivePage> {
+  const { route, query } = parseAddress(text)
+  const home = currentTabs.value[0]?.route ?? ''
+  const wanted = (await isRoute(route)) ? (tabOf(route)?.route ?? route) : home
+  const page = create(wanted, wanted === route ? query : {}, await loadComponent(wanted), entry)
+  keep('replace', entry, formatAddress(page.route, page.query))
+  return page
+}
+
+/** The phone's back button: a step back, or out of the app from its first tab. */
+export async function pressBack(quit: () => void): Promise<void> {
+  const page = topPage.value
+  if (!page || holdsBack(page)) return
+  if (page.depth === 0 && page.route === currentTabs.value[0]?.route) return quit()
+  await navigateBack()
+}
+
+/** The back control of a title bar. */
+export const stepBack = (): Promise<void> => pressBack(() => {})
+
+/* ── start ───────────────────────────────────────────────────────────────── */
+
+export interface StartOptions {
+  tabs: () => Tab[]
+  /** pages that are in the first chunk */
+  pages?: Record<string, Component>
+  /** what to tell the user of a route that doesn't exist */
+  missing?: (route: string) => string
+  trail?: Trail
+}
+
+export async function startPages(options: StartOptions): Promise<void> {
+  tabs = options.tabs
+  missing = options.missing ?? missing
+  trail = options.trail ?? browserTrail
+  for (const [route, component] of Object.entries(options.pages ?? {})) known.set(route, component)
+  stack.value = []
+  keptTabs.value = []
+  pending = travelling = undefined
+  moves = Promise.resolve()
+  inForeground = true
+  trail.listen(() => void arrive())
+  const entry = trail.entry() ?? newEntry(0)
+  await settle([await fromAddress(trail.address(), entry)], [])
+}

@@ -1,0 +1,19 @@
+import { createPinia } from 'pinia'
+import { createApp, type App as VueApp } from 'vue'
+import { report } from '@/runtime'
+import type { Trail } from '@/runtime/history'
+import { startPages } from '@/runtime/stack'
+import App from './App.vue'
+import home from './pages/home/home.vue'
+import { tabs } from './tabs'
+import { missingPage } from './unbuilt'
+
+/** Puts the app on the screen; the tests start it the same way. */
+export async function start(place: Element, trail?: Trail): Promise<VueApp> {
+  const app = createApp(App)
+  app.use(createPinia())
+  app.config.errorHandler = report
+  await startPages({ tabs, missing: missingPage, pages: { 'pages/home/home': home }, trail })
+  app.mount(place)
+  return app
+}

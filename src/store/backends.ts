@@ -1,0 +1,92 @@
+import { switchTab, toast, type Backend } from '@/runtime'
+import { settings } from '@/settings'
+import { useStore } from '.'
+import { appVersion } from './version'
+
+const bearer = (token: string | undefined): Record<string, string> =>
+  token ? { Authorization: `Bearer ${token}` } : {}
+const system = () => (/iPhone|iPad/.test(navigator.userAgent) ? 'ios' : 'android')
+
+/** Several calls may be refused at once, and the user may have signed in again meanwhile: a session ends once, and only
+ *  while the refused token is still its own. */
+function expiry(text: string, token: () => string | undefined, end: () => void): Backend['expired'] {
+  let ending: string | undefined
+  return ({ Authorization }) => {
+    const current = bearer(token()).Authorization
+    if (Authorization !== current) return false
+    if (ending === (current ?? '')) return true
+    ending = current ?? ''
+    toast(text, 2000)
+    setTimeout(() => {
+      ending = undefined
+      if (bearer(token()).Authorization === current) end()
+    }, 2000)
+    return true
+  }
+}
+
+function endContentSession(tab: string) {
+  useStore().logOut()
+  void switchTab(tab)
+}
+
+const contentToken = () => useStore().user_info.access_token
+
+/** News, cars, community, charging: the public half. */
+export const content: Backend = {
+  base: () => settings.apiUrl,
+  headers: () => ({
+    ...bearer(contentToken()),
+    'XX-Mobile': system() === 'ios' ? '1' : '2',
+    'App-osName': system(),
+    'XX-Version': appVersion.code,
+  }),
+  judge(body) {
+    if (typeof body !== 'object' || !body) return 'refused'
+    const { statuscode, res, code, state } = body as Record<string, unknown>
+    if (Number(statuscode) === 401) return 'expired'
+    if (res !== undefined) return res === true || res === 1 ? 'ok' : 'refused'
+    if (code !== undefined) return Number(code) === 0 ? 'ok' : 'refused'
+    if (statuscode !== undefined) return Number(statuscode) === 200 ? 'ok' : 'refused'
+    if (state !== undefined) return state === 'OK' || state === 1 ? 'ok' : 'refused'
+    return 'ok'
+  },
+  expired: expiry('登录失效,请重新登录', contentToken, () => endContentSession('pages/user/go_login_page')),
+}
+
+/** The reply form that the three business backends share. */
+const judgeStatus = (body: unknown) => {
+  const { status } = (body ?? {}) as { status?: number }
+  return status === 200 ? 'ok' : status === 401 ? 'expired' : 'refused'
+}
+const businessHeaders = () => ({ 'App-Version': appVersion.code, 'App-osName': system() })
+
+/** Fleet staff, fleet drivers and freight act with the content user's token. */
+export const fleet: Backend = {
+  base: () => settings.qmApiUrl,
+  headers: () => ({ ...businessHeaders(), ...bearer(contentToken()) }),
+  judge: judgeStatus,
+  expired: expiry('登录失效', contentToken, () => endContentSession('pages/my/my_center')),
+}
+
+/** A refused workshop or lease-store token ends that session alone. */
+function endBusinessSession(end: () => void) {
+  end()
+  void switchTab('pages/my/my_center')
+}
+
+const workshopToken = () => useStore().wx_user_info.token
+export const workshop: Backend = {
+  base: () => settings.wxApiUrl,
+  headers: () => ({ ...businessHeaders(), ...bearer(workshopToken()) }),
+  judge: judgeStatus,
+  expired: expiry('登录失效', workshopToken, () => endBusinessSession(() => useStore().wxLogOut())),
+}
+
+const leaseToken = () => useStore().zl_user_info.access_token
+export const lease: Backend = {
+  base: () => settings.zlApiUrl,
+  headers: () => ({ ...businessHeaders(), ...bearer(leaseToken()) }),
+  judge: judgeStatus,
+  expired: expiry('登录失效', leaseToken, () => endBusinessSession(() => useStore().zlLogOut())),
+}

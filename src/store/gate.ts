@@ -1,0 +1,11 @@
+import { hush, navigateTo, redirectTo } from '@/runtime'
+import { useStore } from '.'
+
+export const SIGN_IN_PAGE = 'pages/user/login_page'
+
+/** The sign-in gate: goes on for a signed-in user; anybody else gets the sign-in page, and the action ends here. */
+export async function pageOnLoad(replace = false): Promise<void> {
+  if (useStore().signedIn) return
+  void (replace ? redirectTo : navigateTo)(SIGN_IN_PAGE)
+  throw hush(new Error('nobody is signed in'))
+}

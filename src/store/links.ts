@@ -1,0 +1,14 @@
+import { isRoute, isTab, isWebAddress, NavigationError, navigateTo, parseAddress, switchTab } from '@/runtime'
+import { missingPage } from '@/unbuilt'
+
+/**
+ * Opens an address that came from outside: the backend's adverts and icons, launch links, push messages, links in
+ * articles. Only routes of ours and web pages open; anything else is refused.
+ */
+export async function openLink(address: string): Promise<void> {
+  if (isWebAddress(address)) return navigateTo('pages/webview/webview-nav', { url: address.trim() })
+  const { route, query } = parseAddress(address)
+  if (isTab(route)) return switchTab(route)
+  if (/^[a-z]+:/i.test(address) || !(await isRoute(route))) throw new NavigationError(missingPage(route), route)
+  return navigateTo(route, query)
+}

@@ -1,0 +1,2 @@
+// Makes the types of Vant's components known to templates.
+import 'vant'

@@ -1,0 +1,21 @@
+/** Modules that pages already link to and that are still to come. Each leaves this list with its first page. */
+export const unbuilt = [
+  'qm/',
+  'qmDriver/',
+  'maintenance/',
+  'freight/',
+  'TavrinLease/',
+  'charge/',
+  'towhandcar/',
+  'driverStation/',
+  'rentalCar/',
+  'recruitment/',
+  'maintain/',
+  'car/',
+  'complaint/',
+  'perplePromotion/',
+  'activity/',
+]
+
+export const missingPage = (route: string): string =>
+  unbuilt.some(start => route.startsWith(start)) ? '这个模块还在建设中，敬请期待' : '页面不存在'

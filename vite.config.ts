@@ -1,0 +1,88 @@
+import vue from '@vitejs/plugin-vue'
+import { VantResolver } from '@vant/auto-import-resolver'
+import { fileURLToPath, URL } from 'node:url'
+import Components from 'unplugin-vue-components/vite'
+import type { Plugin, PluginOption } from 'vite'
+import { defineConfig } from 'vitest/config'
+import { localBackend } from './scripts/localBackend.ts'
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+
+/** `24rpx` in a style sheet: 750 rpx are the phone's width, and 1rem is 100 of them (see theme.css). */
+const rpx = {
+  postcssPlugin: 'rpx',
+  Declaration(declaration: { value: string }) {
+    if (!declaration.value.includes('rpx')) return
+    declaration.value = declaration.value.replace(/(-?\d*\.?\d+)rpx\b/g, (_, length) => `${+length / 100}rem`)
+  },
+}
+
+/** The built app runs no script but its own. */
+const contentPolicy: Plugin = {
+  name: 'content-policy',
+  apply: 'build',
+  transformIndexHtml: () => [
+    {
+      tag: 'meta',
+      injectTo: 'head-prepend',
+      attrs: {
+        'http-equiv': 'Content-Security-Policy',
+        content: [
+          "default-src 'self'",
+          "script-src 'self'",
+          "object-src 'none'",
+          "base-uri 'none'",
+          "style-src 'self' 'unsafe-inline'",
+          'img-src * data: blob:',
+          'media-src * data: blob:',
+          'font-src * data:',
+          'connect-src * data: blob:',
+          'frame-src http: https:',
+          "worker-src 'self' blob:",
+        ].join('; '),
+      },
+    },
+  ],
+}
+
+/** While developing, Vant's styles come whole: one file instead of a reload for each new component. */
+const wholeVantStyle: Plugin = {
+  name: 'whole-vant-style',
+  apply: 'serve',
+  transform: (code, id) => (id.endsWith('/src/main.ts') ? `import 'vant/lib/index.css'\n${code}` : undefined),
+}
+
+export default defineConfig(({ command, mode }) => ({
+  base: './',
+  resolve: {
+    alias: {
+      '@': here('src'),
+      $ajax: here('src/components/common/reqmint-http/apiList'),
+      '#backend': here('backend'),
+      '#tests': here('tests'),
+    },
+  },
+  plugins: [
+    vue(),
+    Components({
+      dts: false,
+      dirs: [],
+      resolvers: [VantResolver({ importStyle: command === 'build' && mode !== 'test' })],
+    }),
+    contentPolicy,
+    mode !== 'test' && wholeVantStyle,
+    mode !== 'test' && localBackend(),
+  ] as PluginOption[],
+  css: { postcss: { plugins: [rpx] } },
+  optimizeDeps: { include: ['vue', 'vant', 'virtua/vue', 'pinia'] },
+  build: { target: 'es2022', chunkSizeWarningLimit: 700 },
+  server: { port: 5173, host: true },
+  preview: { port: 4173 },
+  test: {
+    environment: 'happy-dom',
+    isolate: false,
+    setupFiles: ['tests/setup.ts'],
+    include: ['src/**/*.test.ts', 'backend/**/*.test.ts', 'tests/unit/**/*.test.ts'],
+    css: false,
+  },
+}))
