@@ -1,3 +1,4 @@
+import { picture } from '../pictures/paths.ts'
 import { random } from '../random.ts'
 import { daysAgo, timeText } from '../time.ts'
 import { collection } from '../world.ts'
@@ -114,13 +115,14 @@ export const users = collection<User>('id', () => {
     const tel = String(19900000001 + index)
     const [province, city] = cities[index % cities.length]!
     const fresh = !nickName
+    const woman = /[雨珍婷怡甜诺]/.test(fullName)
     return {
       ...blankUser(id, tel),
       wxnickName: nickName,
-      wxavatarUrl: fresh ? '' : `/uploads/people/${id}.jpg`,
+      wxavatarUrl: fresh ? '' : picture.person(id, woman),
       wxprofiles: fresh ? '' : signatures[index % signatures.length]!,
       fullName,
-      wxgender: fresh ? 0 : /[雨珍婷怡甜诺]/.test(fullName) ? 2 : 1,
+      wxgender: fresh ? 0 : woman ? 2 : 1,
       wxbirthday: fresh ? '' : `${chance.whole(1972, 1999)}-0${chance.whole(1, 9)}-${chance.whole(10, 28)}`,
       provinceId: fresh ? '' : province,
       cityId: fresh ? '' : city,

@@ -1,0 +1,41 @@
+import { collection, type World } from './world.ts'
+
+/** An uploaded file, kept byte for byte under the path that was handed back. */
+interface StoredFile {
+  path: string
+  type: string
+  bytes: Uint8Array<ArrayBuffer>
+}
+export const files = collection<StoredFile>('path')
+
+/** What browsers may run when they open it is kept as plain bytes. */
+const harmless = /^(image\/(?!svg)|video\/|audio\/|application\/pdf$)/
+
+/** Keeps an uploaded file and answers its path under the backend's own host. */
+export async function store({ rows }: World, file: File): Promise<string> {
+  const ending = /\.\w{1,5}$/.exec(file.name)?.[0] ?? ''
+  const path = `/uploads/files/${crypto.randomUUID()}${ending}`
+  const type = harmless.test(file.type) ? file.type : 'application/octet-stream'
+  rows(files).push({ path, type, bytes: new Uint8Array(await file.arrayBuffer()) })
+  return path
+}
+
+/** Serves bytes whole or, as players ask for them, in part. */
+export function serve(request: Request, bytes: Uint8Array<ArrayBuffer>, type: string): Response {
+  const headers = {
+    'Content-Type': type,
+    'Accept-Ranges': 'bytes',
+    'Cache-Control': 'max-age=3600',
+    'X-Content-Type-Options': 'nosniff',
+  }
+  const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(request.headers.get('Range') ?? '') ?? []
+  if (!from && !to) return new Response(bytes, { headers })
+  const last = bytes.length - 1
+  const start = from ? Number(from) : Math.max(0, bytes.length - Number(to))
+  const end = from && to ? Math.min(Number(to), last) : last
+  if (start > end) return new Response(null, { status: 416, headers: { 'Content-Range': `bytes */${bytes.length}` } })
+  return new Response(bytes.slice(start, end + 1), {
+    status: 206,
+    headers: { ...headers, 'Content-Range': `bytes ${start}-${end}/${bytes.length}` },
+  })
+}

@@ -1,0 +1,205 @@
+import type { App } from 'vue'
+import { vi } from 'vitest'
+import { createBackend, type Backend } from '#backend/index'
+import type { WorldOptions } from '#backend/world'
+import { clearOverlays } from '@/runtime/feedback'
+import { MemoryTrail } from '@/runtime/history'
+import { setForeground, stepBack, topPage } from '@/runtime/stack'
+import { setCarrier } from '@/runtime/transport'
+import { start } from '@/start'
+
+export interface Sent {
+  method: string
+  path: string
+  query: Record<string, string>
+  body: unknown
+}
+
+interface Options extends WorldOptions {
+  /** who is signed in: a member's id (see the backend's demoAccounts) */
+  user?: number
+  /** changes the world before the app starts */
+  prepare?: (backend: Backend) => void
+  /** what the phone's storage holds */
+  storage?: Record<string, unknown>
+}
+
+/** The app as a user sees it, on a phone of its own, with its own world behind it. */
+export interface TestApp {
+  backend: Backend
+  /** what the user can read now: the page in front and what lies over it */
+  text(): string
+  /** Taps what bears this text or label, or matches a selector that begins with "." "#" or "[". */
+  tap(what: string, nth?: number): Promise<void>
+  /** Types into the field with this placeholder or label. */
+  type(field: string, text: string): Promise<void>
+  /** Lets time pass: timers, countdowns, toasts. */
+  wait(ms: number): Promise<void>
+  back(): Promise<void>
+  /** the page in front */
+  route(): string
+  query(): Record<string, string>
+  /** what reached the backends, oldest first; with a path only its calls */
+  sent(path?: string): Sent[]
+  /** The next calls whose path holds this text fail, or wait until the returned function is called. */
+  fail(path: string, how?: 'offline' | number): void
+  hold(path: string): () => Promise<void>
+  find(selector: string): HTMLElement | null
+  all(selector: string): HTMLElement[]
+  /** the app goes to the background and comes back */
+  leaveAndReturn(): Promise<void>
+}
+
+let running: { app: App; restore: () => void } | undefined
+
+export async function closePage(): Promise<void> {
+  running?.app.unmount()
+  running?.restore()
+  running = undefined
+  document.body.innerHTML = ''
+  clearOverlays()
+  localStorage.clear()
+}
+
+export async function openPage(address: string, options: Options = {}): Promise<TestApp> {
+  await closePage()
+  vi.useFakeTimers({ now: Date.now(), toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
+  const { user, prepare, storage = {}, ...worldOptions } = options
+  const backend = createBackend({ print: () => {}, ...worldOptions })
+  prepare?.(backend)
+  if (user) localStorage.setItem('user_info', JSON.stringify(backend.signIn(user)))
+  for (const [key, value] of Object.entries(storage)) localStorage.setItem(key, JSON.stringify(value))
+
+  const log: Sent[] = []
+  const failing: { path: string; how: 'offline' | number }[] = []
+  const held: { path: string; until: Promise<void> }[] = []
+  let underWay = 0
+  const before = setCarrier(async (request, { signal }) => {
+    const url = new URL(request.url)
+    const copy = request.clone()
+    const multipart = request.headers.get('Content-Type')?.startsWith('multipart/')
+    log.push({
+      method: request.method,
+      path: url.pathname,
+      query: Object.fromEntries(url.searchParams),
+      body: request.method === 'POST' && !multipart ? await copy.json().catch(() => undefined) : undefined,
+    })
+    underWay++
+    try {
+      const wait = held.find(one => url.pathname.includes(one.path))
+      if (wait) {
+        underWay--
+        await wait.until
+        underWay++
+      }
+      const failure = failing.findIndex(one => url.pathname.includes(one.path))
+      if (failure >= 0) {
+        const { how } = failing.splice(failure, 1)[0]!
+        if (how === 'offline') throw new Error('no network')
+        return new Response('', { status: how })
+      }
+      const response = await backend.fetch(request)
+      if (signal?.aborted) throw new Error('aborted')
+      return response
+    } finally {
+      underWay--
+    }
+  })
+
+  const place = document.createElement('div')
+  document.body.append(place)
+  const app = await start(place, new MemoryTrail(address))
+  running = { app, restore: () => void setCarrier(before) }
+
+  /** Until nothing is on its way any more. */
+  async function settle() {
+    for (let quiet = 0; quiet < 3;) {
+      await vi.dynamicImportSettled()
+      await vi.advanceTimersByTimeAsync(1)
+      await new Promise<void>(resolve => setImmediate(resolve))
+      quiet = underWay === 0 ? quiet + 1 : 0
+    }
+  }
+  const front = () => [...document.querySelectorAll<HTMLElement>('.page:not(.covered), .phone > :not(.page)')].reverse()
+  const all = (selector: string) => front().flatMap(part => [...part.querySelectorAll<HTMLElement>(selector)])
+
+  const page: TestApp = {
+    backend,
+    text: () => front().map(readable).join('\n'),
+    async tap(what, nth = 0) {
+      const target = (/^[.#[]/.test(what) ? all(what) : front().flatMap(part => bearing(part, what)))[nth]
+      if (!target) throw new Error(`nothing to tap: "${what}" in\n${page.text()}`)
+      target.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
+      await settle()
+    },
+    async type(field, text) {
+      const input = all('input, textarea').find(
+        one =>
+          one.getAttribute('placeholder')?.includes(field) ||
+          one.getAttribute('aria-label') === field ||
+          one.closest('.van-field')?.querySelector('.van-field__label')?.textContent?.includes(field),
+      ) as HTMLInputElement | undefined
+      if (!input) throw new Error(`no field "${field}" in\n${page.text()}`)
+      input.value = text
+      input.dispatchEvent(new Event('input', { bubbles: true }))
+      input.dispatchEvent(new Event('change', { bubbles: true }))
+      await settle()
+    },
+    async wait(ms) {
+      await vi.advanceTimersByTimeAsync(ms)
+      await settle()
+    },
+    async back() {
+      await stepBack()
+      await settle()
+    },
+    route: () => topPage.value?.route ?? '',
+    query: () => topPage.value?.query ?? {},
+    sent: path => (path ? log.filter(one => one.path.includes(path)) : log),
+    fail: (path, how = 'offline') => void failing.push({ path, how }),
+    hold(path) {
+      let release = () => {}
+      const wait = { path, until: new Promise<void>(resolve => (release = resolve)) }
+      held.push(wait)
+      return async () => {
+        held.splice(held.indexOf(wait), 1)
+        release()
+        await settle()
+      }
+    },
+    find: selector => all(selector)[0] ?? null,
+    all,
+    async leaveAndReturn() {
+      setForeground(false)
+      setForeground(true)
+      await settle()
+    },
+  }
+  await settle()
+  return page
+}
+
+const isHidden = (element: HTMLElement) => element.style.display === 'none' || element.hidden
+
+function readable(node: Node): string {
+  if (node.nodeType === Node.TEXT_NODE) return node.textContent?.trim() ?? ''
+  if (!(node instanceof HTMLElement) || isHidden(node)) return ''
+  if (node instanceof HTMLInputElement || node instanceof HTMLTextAreaElement) return node.value || node.placeholder
+  return [...node.childNodes].map(readable).filter(Boolean).join(' ')
+}
+
+/** Innermost elements with exactly this text or label; without any, those that contain the text. */
+function bearing(part: HTMLElement, text: string): HTMLElement[] {
+  const shown = [part, ...part.querySelectorAll<HTMLElement>('*')].filter(
+    one => !isHidden(one) && !one.closest('[style*="display: none"]'),
+  )
+  const innermost = (found: HTMLElement[]) =>
+    found.filter(one => !found.some(other => other !== one && one.contains(other)))
+  const exact = shown.filter(
+    one =>
+      one.textContent?.trim() === text ||
+      one.getAttribute('aria-label') === text ||
+      one.getAttribute('placeholder') === text,
+  )
+  return innermost(exact.length ? exact : shown.filter(one => one.textContent?.includes(text)))
+}
