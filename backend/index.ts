@@ -24,6 +24,9 @@ import type { Install, Server } from './routes.ts'
 import { signIn } from './content/account.ts'
 import { createWorld, type World, type WorldOptions } from './world.ts'
 
+/** the accounts to sign in with for a first look */
+export { demoAccounts } from './catalogue/users.ts'
+
 export interface Backend extends World {
   fetch(request: Request): Promise<Response>
   /** signs a member in and answers what the app keeps about them, `access_token` included */

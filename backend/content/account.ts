@@ -1,4 +1,4 @@
-import { createDecipheriv } from 'node:crypto'
+import { decryptDES } from '../../src/utils/cipher.ts'
 import { blankUser, follows, logins, users, type User } from '../catalogue/users.ts'
 import { code, ok, refuse, statuscode } from '../replies.ts'
 import { content } from '../routes.ts'
@@ -28,7 +28,7 @@ export function signIn({ rows }: World, user: User): User & { access_token: stri
 
 export default content(({ get, post, signedIn }) => {
   get('/api/Dealer/SendALLSmsNew', world => {
-    const tel = decipherPhone(world.query.mobile)
+    const tel = decryptDES(world.query.mobile, 'yzm')
     if (!/^1\d{10}$/.test(tel)) return refuse('手机号格式不正确')
     sendCode(world, tel)
     return ok(1, '验证码已发送')
@@ -122,14 +122,3 @@ export function sendCode(world: World, tel: string): string {
 
 export const useCode = (world: World, tel: string, sms: string): boolean =>
   world.remove(smsCodes, each => each.tel === tel && each.code === String(sms) && each.until > Date.now()) > 0
-
-/** Single DES is triple DES with one key three times; OpenSSL offers only the latter. */
-function decipherPhone(text: string): string {
-  const { VITE_DES_KEY: key = '', VITE_DES_IV_YZM: iv = '' } = import.meta.env
-  try {
-    const cipher = createDecipheriv('des-ede3-cbc', key.repeat(3), iv)
-    return cipher.update(text, 'base64', 'utf8') + cipher.final('utf8')
-  } catch {
-    return ''
-  }
-}
