@@ -1,0 +1,131 @@
+import { createApp, defineComponent, h, ref, type App } from 'vue'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { MemoryTrail } from './history'
+import { onBackPress, onHide, onPicked, onShow, usePage, usePageQuery, usePageRecord, type PageTools } from './hooks'
+import Phone from './parts/Phone.vue'
+import * as nav from './stack'
+
+const events: string[] = []
+const hold = ref(false)
+const records: unknown[] = []
+let tools: PageTools
+
+/** A page that tells what happens to it. */
+const page = (name: string) =>
+  defineComponent({
+    setup() {
+      const query = usePageQuery()
+      const said = `${name}${query.id ?? ''}`
+      tools = usePage()
+      records.push(usePageRecord())
+      onShow(() => events.push(`${said} shows`))
+      onHide(() => events.push(`${said} hides`))
+      onPicked<string>('car', car => events.push(`${said} takes ${car}`))
+      onBackPress(() => hold.value)
+      return () => h('p', said)
+    },
+  })
+
+const pages = { 'a/home': page('home'), 'a/other': page('other'), 'b/list': page('list'), 'b/edit/edit': page('edit') }
+const tab = (route: string) => ({ route, text: route, icon: '', activeIcon: '' })
+const routes = () => nav.pageStack.value.map(one => one.route)
+const settled = () => new Promise(resolve => setTimeout(resolve, 5))
+
+let app: App
+let trail: MemoryTrail
+async function begin(address: string) {
+  trail = new MemoryTrail(address)
+  await nav.startPages({ tabs: () => [tab('a/home'), tab('a/other')], pages, trail })
+}
+beforeEach(async () => {
+  document.body.innerHTML = '<div id="app"></div>'
+  await begin('a/home')
+  app = createApp(Phone)
+  app.mount('#app')
+  await settled()
+  events.length = records.length = 0
+  hold.value = false
+})
+afterEach(() => app.unmount())
+
+test('pages below stay alive, and a pick reaches the page that asked for it, once', async () => {
+  await nav.navigateTo('b/list', { id: 7 })
+  await nav.navigateTo('../b/edit/edit?id=1&name=a%26b')
+  expect(routes()).toEqual(['a/home', 'b/list', 'b/edit/edit'])
+  expect(nav.topPage.value?.query).toEqual({ id: '1', name: 'a&b' })
+  events.length = 0
+  await nav.setPrePage('van', 'car')
+  expect(events).toEqual(['list7 shows', 'list7 takes van'])
+  await nav.navigateTo('b/edit/edit')
+  events.length = 0
+  await nav.navigateBack()
+  expect(events).toEqual(['list7 shows'])
+})
+
+test('the record arrives as the same object, and as a copy after a reload', async () => {
+  const car = { id: 5 }
+  await nav.navigateTo('b/edit/edit', {}, car)
+  expect(records.at(-1)).toBe(car)
+  expect(trail.entry()?.record).toEqual(car)
+})
+
+test('two taps on one link open one page', async () => {
+  await Promise.all([nav.navigateTo('b/list', { id: 1 }), nav.navigateTo('b/list', { id: 1 })])
+  expect(routes()).toEqual(['a/home', 'b/list'])
+})
+
+test('tabs keep their page until a relaunch, and close what lies above them', async () => {
+  const home = nav.topPage.value
+  await nav.switchTab('a/other')
+  await nav.navigateTo('b/list')
+  await nav.switchTab('/a/home')
+  expect(nav.topPage.value).toBe(home)
+  expect(trail.entry()?.depth).toBe(0)
+  await nav.navigateTo('b/list')
+  await nav.reLaunch('b/edit/edit')
+  expect(nav.allPages.value.map(one => one.route)).toEqual(['b/edit/edit'])
+  await nav.navigateBack()
+  expect(routes()).toEqual(['a/home'])
+  expect(nav.topPage.value).not.toBe(home)
+})
+
+test('what cannot open says so and changes nothing', async () => {
+  await expect(nav.reLaunch('no/such/page')).rejects.toThrow('页面不存在')
+  await expect(nav.navigateTo('a/other')).rejects.toThrow()
+  expect(routes()).toEqual(['a/home'])
+})
+
+test("the browser's own back and forward move the stack", async () => {
+  await nav.navigateTo('b/list', { id: 1 })
+  await nav.navigateTo('b/edit/edit')
+  trail.go(-1)
+  await settled()
+  expect(routes()).toEqual(['a/home', 'b/list'])
+  trail.go(1)
+  await settled()
+  expect(routes()).toEqual(['a/home', 'b/list', 'b/edit/edit'])
+  hold.value = true
+  trail.go(-2)
+  await settled()
+  expect(routes()).toEqual(['a/home', 'b/list', 'b/edit/edit'])
+})
+
+test('after a reload on a deep page, back opens the page that lay below', async () => {
+  await nav.navigateTo('b/list', { id: 3 })
+  await nav.navigateTo('b/edit/edit')
+  await nav.startPages({ tabs: () => [tab('a/home'), tab('a/other')], pages, trail })
+  expect(routes()).toEqual(['b/edit/edit'])
+  await nav.setPrePage('truck', 'car')
+  expect(events.slice(-2)).toEqual(['list3 shows', 'list3 takes truck'])
+  await nav.switchTab('a/other')
+  expect(routes()).toEqual(['a/other'])
+})
+
+test('a late "go back" never closes another page', async () => {
+  await nav.navigateTo('b/list')
+  await nav.navigateTo('b/edit/edit')
+  const { leave } = tools
+  await nav.navigateBack()
+  await leave()
+  expect(routes()).toEqual(['a/home', 'b/list'])
+})
