@@ -22,7 +22,7 @@ test('an SMS code signs in once, and a wrong one is refused without ending a ses
   const [sent] = backend.rows(smsCodes)
   expect(said.join()).toContain(sent!.code)
 
-  const login = (code: string) => call(backend, '/api/app/User/UserLogin', { phone: sent!.tel, code })
+  const login = (code: string) => call(backend, '/api/app/User/Login', { phone: sent!.tel, code })
   expect(await login('000000')).toMatchObject({ code: 1, msg: '验证码错误或已过期' })
   expect(await login(sent!.code)).toMatchObject({ code: 0, data: { id: 1001, access_token: expect.any(String) } })
   expect(await login(sent!.code)).toMatchObject({ code: 1 })
@@ -31,14 +31,14 @@ test('an SMS code signs in once, and a wrong one is refused without ending a ses
 test('a token stays good when the server starts anew, until its owner signs out', async () => {
   const { access_token: token } = createBackend().signIn(1001)
   const restarted = createBackend()
-  expect(await call(restarted, '/api/app/User/UserCancellation', { code: '' }, token)).toMatchObject({ code: 1 })
+  expect(await call(restarted, '/api/app/User/Cancellation', { code: '' }, token)).toMatchObject({ code: 1 })
   await call(restarted, '/api/app/User/ExitLgoin', {}, token)
-  expect(await call(restarted, '/api/app/User/UserCancellation', { code: '' }, token)).toEqual({
+  expect(await call(restarted, '/api/app/User/Cancellation', { code: '' }, token)).toEqual({
     statuscode: 401,
     message: '登录失效',
     data: null,
   })
-  expect(await call(restarted, '/api/app/User/UserCancellation', {}, token.replace('1001', '1002'))).toMatchObject({
+  expect(await call(restarted, '/api/app/User/Cancellation', {}, token.replace('1001', '1002'))).toMatchObject({
     statuscode: 401,
   })
 })

@@ -3,6 +3,7 @@ import { blankUser, follows, logins, users, type User } from '../catalogue/users
 import { code, ok, refuse, statuscode } from '../replies.ts'
 import { content } from '../routes.ts'
 import { endSession, newToken, tokenIn } from '../sessions.ts'
+import { now } from '../time.ts'
 import { collection, type World } from '../world.ts'
 
 interface SmsCode {
@@ -12,6 +13,16 @@ interface SmsCode {
   until: number
 }
 export const smsCodes = collection<SmsCode>('smsId')
+
+/** Who brought whom into the app. */
+export const invitations = collection<{
+  id: number
+  userId: number
+  toUserId: number
+  creaTeTime: string
+  /** 0 while the reward is under review */
+  money: number
+}>('id')
 
 const wrongCode = '验证码错误或已过期'
 const badPassword = '密码需为6至20位'
@@ -34,33 +45,39 @@ export default content(({ get, post, signedIn }) => {
     return ok(1, '验证码已发送')
   })
 
-  post<{ phone: string; code?: string; pwd?: string }>('/api/app/User/UserLogin', world => {
+  post<{ phone: string; code?: string; pwd?: string }>('/api/app/User/Login', world => {
     const { phone, code: sms, pwd } = world.body
     const user = memberOf(world, phone)
     if (sms) {
       if (!useCode(world, phone, sms)) return code.refuse(wrongCode)
-      return user ? code.ok(signIn(world, user)) : code.refuse('该手机号尚未注册，请先注册')
+      return code.ok(signIn(world, user ?? join(world, phone)))
     }
     const right = user && pwd && world.find(logins, user.id)?.pwd === pwd
     return right ? code.ok(signIn(world, user)) : code.refuse('手机号或密码错误')
   })
 
   // The operator's own number check stands behind the real token; here the token is the number.
-  post<{ token: string }>('/api/app/User/UserOneClickLogin', world =>
+  post<{ token: string }>('/api/app/User/OneClickLogin', world =>
     /^1\d{10}$/.test(world.body.token)
       ? code.ok(signIn(world, memberOf(world, world.body.token) ?? join(world, world.body.token)))
       : code.refuse('一键登录失败，请使用验证码登录'),
   )
 
-  post<{ phone: string; code: string; pwd: string }>('/api/app/User/registerUser', world => {
-    const { phone, code: sms, pwd } = world.body
+  post<{ phone: string; code: string; pwd: string; Invitationcode: number }>('/api/app/User/Register', world => {
+    const { phone, code: sms, pwd, Invitationcode } = world.body
+    const inviter = world.find(users, Invitationcode - 5000)
     if (memberOf(world, phone)) return code.refuse('该手机号已注册，请直接登录')
     if (!goodPassword(pwd)) return code.refuse(badPassword)
+    if (Invitationcode && !inviter) return code.refuse('邀请码不存在，请核对后重新填写')
     if (!useCode(world, phone, sms)) return code.refuse(wrongCode)
-    return code.ok(signIn(world, join(world, phone, { pwd })))
+    const user = join(world, phone, { pwd })
+    if (inviter) {
+      world.add(invitations, id => ({ id, userId: inviter.id, toUserId: user.id, creaTeTime: now(), money: 0 }))
+    }
+    return code.ok(signIn(world, user))
   })
 
-  post<{ phone: string; code: string; pwd: string }>('/api/app/User/UserResetPassword', world => {
+  post<{ phone: string; code: string; pwd: string }>('/api/app/User/ResetPassword', world => {
     const { phone, code: sms, pwd } = world.body
     const user = memberOf(world, phone)
     if (!user) return code.refuse('该手机号尚未注册')
@@ -70,7 +87,7 @@ export default content(({ get, post, signedIn }) => {
     return code.ok(1, '密码已修改')
   })
 
-  signedIn.post<{ code: string }>('/api/app/User/UserCancellation', world => {
+  signedIn.post<{ code: string }>('/api/app/User/Cancellation', world => {
     if (!useCode(world, world.user.tel, world.body.code)) return code.refuse(wrongCode)
     const gone = world.user.id
     world.remove(users, user => user.id === gone)
@@ -80,14 +97,14 @@ export default content(({ get, post, signedIn }) => {
   })
 
   // A WeChat account is known by what its code stands for; here every code is the account's own name.
-  post<{ code: string }>('/api/app/User/UserWxLogin', world => {
+  post<{ code: string }>('/api/app/User/WxLogin', world => {
     const openId = world.body.code
     if (!openId) return statuscode.refuse('微信登录失败')
     const login = world.rows(logins).find(each => each.openId === openId)
     return statuscode.ok(login ? signIn(world, world.find(users, login.userId)!) : { openId })
   })
 
-  post<{ openId: string; phone: string; code: string }>('/api/app/User/UserBindPhone', world => {
+  post<{ openId: string; phone: string; code: string }>('/api/app/User/BindPhone', world => {
     const { openId, phone, code: sms } = world.body
     if (!openId) return statuscode.refuse('请重新使用微信登录')
     if (!useCode(world, phone, sms)) return statuscode.refuse(wrongCode)
