@@ -17,6 +17,8 @@ export const settings = {
   zlImgUrl: text('ZL_IMG_URL'),
   /** web calls of the map service; its key comes with the remote configuration */
   mapApiUrl: text('MAP_API_URL'),
+  /** web pages of the map service that show a place, and open its app where there is one */
+  mapPageUrl: text('MAP_PAGE_URL'),
   /** field cipher */
   desKey: text('DES_KEY'),
   desIv: { qm: text('DES_IV_QM'), tv: text('DES_IV_TV'), yzm: text('DES_IV_YZM') },

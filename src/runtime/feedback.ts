@@ -1,4 +1,4 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, type Component } from 'vue'
 
 export interface ModalOptions {
   title?: string
@@ -32,6 +32,12 @@ interface Loading {
   text: string
   mask: boolean
 }
+interface Layer {
+  key: number
+  component: Component
+  props: object
+  close: (answer?: never) => void
+}
 
 /** What lies over the pages now; drawn by the runtime's own parts. */
 export const overlays = shallowReactive({
@@ -39,6 +45,7 @@ export const overlays = shallowReactive({
   loading: [] as Loading[],
   modals: [] as (ModalOptions & { answer: (answer: ModalAnswer) => void })[],
   sheet: null as { items: SheetItem[]; title?: string; answer: (index: number) => void } | null,
+  layers: [] as Layer[],
 })
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -93,7 +100,25 @@ export function showActionSheet(items: (string | SheetItem)[], title?: string): 
   })
 }
 
+let layersOpened = 0
+/** Draws a component over the pages until it emits `close`, with its answer, or is closed from here. */
+export function openLayer<T = void>(component: Component, props: object) {
+  let settle: (answer?: T) => void
+  const answer = new Promise<T | undefined>(resolve => (settle = resolve))
+  const layer = {
+    key: ++layersOpened,
+    component,
+    props,
+    close(value?: T) {
+      overlays.layers = overlays.layers.filter(one => one !== layer)
+      settle(value)
+    },
+  }
+  overlays.layers = [...overlays.layers, layer]
+  return { answer, close: () => layer.close() }
+}
+
 export function clearOverlays(): void {
   clearTimeout(toastTimer)
-  Object.assign(overlays, { toast: null, loading: [], modals: [], sheet: null })
+  Object.assign(overlays, { toast: null, loading: [], modals: [], sheet: null, layers: [] })
 }

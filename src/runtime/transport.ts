@@ -9,6 +9,8 @@ export interface Outgoing {
   body?: unknown
   /** ms, 60,000 when left out */
   timeout?: number
+  /** the answer's body is a file, and comes as a Blob */
+  binary?: boolean
   signal?: AbortSignal
   /** share of the upload that is through, 0 to 1 */
   onProgress?: (share: number) => void
@@ -16,7 +18,7 @@ export interface Outgoing {
 
 export interface Answer {
   status: number
-  /** parsed JSON, or the text when it isn't JSON */
+  /** parsed JSON, or the text when it isn't JSON; a Blob when that was asked for */
   body: unknown
 }
 
@@ -69,9 +71,9 @@ export async function send(outgoing: Outgoing): Promise<Answer> {
       signal: stop.signal,
     })
     const response = await carrier(request, { ...outgoing, signal: stop.signal })
-    const text = await response.text()
+    const content = outgoing.binary ? await response.blob() : parse(await response.text())
     if (stop.signal.aborted) throw new TransportError('aborted')
-    return { status: response.status, body: parse(text) }
+    return { status: response.status, body: content }
   } catch (error) {
     if (late) throw new TransportError('timeout')
     if (stop.signal.aborted) throw new TransportError('aborted')

@@ -1,0 +1,19 @@
+import { showModal } from '../feedback'
+import { device } from './device'
+
+async function askFor(title: string, content: string, placeholder: string): Promise<string | undefined> {
+  const { confirm, value } = await showModal({ title, content, placeholder })
+  return (confirm && value.trim()) || undefined
+}
+
+/** A code for the backend's WeChat sign-in; nothing when the user turns back. */
+export const wechatLogin = async (): Promise<string | undefined> =>
+  device.wechat
+    ? device.wechat.signIn()
+    : askFor('微信登录', '浏览器中没有微信。本地后端把这里填写的名字当作微信账号。', '微信账号，如 wx-demo')
+
+/** A token for the backend's one-click sign-in; nothing when the user turns back. */
+export const oneClickNumber = async (): Promise<string | undefined> =>
+  device.numberToken
+    ? device.numberToken()
+    : askFor('本机号码一键登录', '浏览器读不到本机号码。本地后端接受这里填写的手机号。', '手机号')

@@ -1,0 +1,71 @@
+import { toast } from '../feedback'
+import { device } from './device'
+import { requestPermissions } from './permissions'
+import type { FileWish } from './types'
+
+export interface PickedFile {
+  /** what to upload */
+  file: File
+  /** what to show it by */
+  url: string
+  /** bytes */
+  size: number
+  width?: number
+  height?: number
+  /** seconds, of a video */
+  duration?: number
+}
+
+/** Lets the user pick pictures, `count` at most, made small enough to upload. None when the user turns back. */
+export async function chooseImage({
+  count = 1,
+  source,
+  original = false,
+}: { count?: number; source?: FileWish['source']; original?: boolean } = {}): Promise<PickedFile[]> {
+  await requestPermissions('camera')
+  const files = await device.pickFiles({ kind: 'image', source, multiple: count > 1 })
+  if (files.length > count) toast(`最多选择${count}张图片`)
+  const picked: PickedFile[] = []
+  if (!files.length) return picked
+  const { reduceImage } = await import('./reduce')
+  // One after another: a phone's memory holds few photos at full size.
+  for (const chosen of files.slice(0, count)) {
+    const { file, ...size } = original ? { file: chosen } : await reduceImage(chosen)
+    picked.push({ file, url: URL.createObjectURL(file), size: file.size, ...size })
+  }
+  return picked
+}
+
+/** Lets the user record or pick one video, as it is. Nothing when the user turns back. */
+export async function chooseVideo({
+  source,
+  maxSeconds,
+}: { source?: FileWish['source']; maxSeconds?: number } = {}): Promise<PickedFile | undefined> {
+  await requestPermissions('camera')
+  const [file] = await device.pickFiles({ kind: 'video', source, maxSeconds })
+  if (!file) return undefined
+  const url = URL.createObjectURL(file)
+  return { file, url, size: file.size, ...(await measure(url, file.type)) }
+}
+
+/** Length and size of a video, if this browser can play it. */
+function measure(url: string, type: string): Promise<Partial<PickedFile>> {
+  const video = document.createElement('video')
+  if (!video.canPlayType(type)) return Promise.resolve({})
+  return new Promise(resolve => {
+    const timer = setTimeout(() => resolve({}), 5000)
+    const done = () => {
+      clearTimeout(timer)
+      const { duration, videoWidth: width, videoHeight: height } = video
+      resolve(Number.isFinite(duration) ? { duration, width, height } : {})
+    }
+    video.onloadedmetadata = done
+    video.onerror = done
+    video.preload = 'metadata'
+    video.src = url
+  })
+}
+
+/** The same reduction for files that came another way. */
+export const compressImage = async (file: File): Promise<File> =>
+  (await (await import('./reduce')).reduceImage(file)).file

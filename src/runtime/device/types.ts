@@ -1,0 +1,51 @@
+export type PermissionKind = 'location' | 'camera' | 'photoLibrary' | 'call'
+
+export interface FileWish {
+  kind: 'image' | 'video'
+  /** only the camera, or only what the phone holds already; left out, the user chooses */
+  source?: 'camera' | 'album'
+  multiple?: boolean
+  /** longest recording, for cameras that can be told */
+  maxSeconds?: number
+}
+
+export interface ShareMessage {
+  kind: 'link' | 'image' | 'applet'
+  /** to a chat, or to the user's moments */
+  scene: 'session' | 'timeline'
+  title?: string
+  href?: string
+  imageUrl?: string
+  /** page of our mini program that the card opens */
+  path?: string
+  /** 0 released, 1 test, 2 preview */
+  miniProgramType?: 0 | 1 | 2
+}
+
+/** What the WeChat app does for us. */
+export interface WeChat {
+  /** false when the user has turned back */
+  share(message: ShareMessage): Promise<boolean>
+  openMiniProgram(id: string, path: string): Promise<void>
+  /** a code that the backend turns into the account */
+  signIn(): Promise<string | undefined>
+}
+
+/** The phone behind the app. The browser's way stands in `browser.ts`; the phone build and the tests assign their own. */
+export interface Device {
+  /** asks for a right, where there is anything to ask */
+  permission(kind: PermissionKind): Promise<boolean>
+  /** WGS-84 */
+  position(): Promise<{ latitude: number; longitude: number }>
+  /** nothing when the user has turned back */
+  pickFiles(wish: FileWish): Promise<File[]>
+  /** hands an address to the system: a call, a map, a document */
+  open(address: string): void
+  copy(text: string): Promise<void>
+  /** keeps a picture in the album, any other file among the downloads */
+  save(file: File): Promise<void>
+  /** missing where the WeChat app is */
+  wechat?: WeChat
+  /** a token that stands for the number of this phone's card; missing where nothing can tell */
+  numberToken?: () => Promise<string | undefined>
+}
