@@ -12,3 +12,6 @@ await start(document.querySelector('#app')!)
 
 const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1500))
 whenIdle(() => void warmUp())
+
+const { Capacitor } = window as { Capacitor?: { isNativePlatform(): boolean } }
+if (Capacitor?.isNativePlatform()) void import('./store/launch').then(({ followPhone }) => followPhone())

@@ -1,8 +1,11 @@
 import { createPinia } from 'pinia'
 import { createApp, type App as VueApp } from 'vue'
 import { report } from '@/runtime'
+import { resetDevice } from '@/runtime/device/device'
 import type { Trail } from '@/runtime/history'
 import { startPages } from '@/runtime/stack'
+import { mapKey } from '@/store/location'
+import { useMapKey } from '@/utils/maps'
 import App from './App.vue'
 import home from './pages/home/home.vue'
 import { tabs } from './tabs'
@@ -13,6 +16,8 @@ export async function start(place: Element, trail?: Trail): Promise<VueApp> {
   const app = createApp(App)
   app.use(createPinia())
   app.config.errorHandler = report
+  app.onUnmount(resetDevice)
+  useMapKey(mapKey)
   await startPages({ tabs, missing: missingPage, pages: { 'pages/home/home': home }, trail })
   app.mount(place)
   return app

@@ -65,6 +65,12 @@ export interface LivePage {
   }
 }
 
+/** A page's title bar as it is now: its options, and over them what it has set since. */
+export function barOf({ options, bar }: LivePage): PageOptions {
+  const set = Object.entries(bar.value?.() ?? {}).filter(([, value]) => value !== undefined)
+  return { ...options, ...Object.fromEntries(set) }
+}
+
 export const livePage: InjectionKey<LivePage> = Symbol('page')
 /** The element that scrolls the component: the page's own area, or a tab's inside it. */
 export const scrollArea: InjectionKey<Readonly<ShallowRef<HTMLElement | null>>> = Symbol('scroll area')

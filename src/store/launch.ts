@@ -1,0 +1,39 @@
+import { App } from '@capacitor/app'
+import { StatusBar, Style } from '@capacitor/status-bar'
+import { watch } from 'vue'
+import { barOf } from '@/runtime/page'
+import { pressBack, setForeground, topPage } from '@/runtime/stack'
+import { openLink } from './links'
+
+const UPDATE_PAGE = 'pages/update/update'
+
+/** The update page lets nobody past it. */
+async function openFromOutside(address: string | undefined): Promise<void> {
+  if (address && topPage.value?.route !== UPDATE_PAGE) await openLink(address)
+}
+
+/** A launch link, `zorvane://route?query`, opens its page on top. */
+export const checkArguments = (link: string): Promise<void> => openFromOutside(link.match(/^zorvane:\/\/(.+)/i)?.[1])
+
+/** The user has tapped a push message. */
+export const pushHandler = (payload: { pageUrl?: string }): Promise<void> => openFromOutside(payload.pageUrl)
+
+/** `white`, `#fff`, `#f0f2f5` */
+const isLight = (color = '') => /^(white|#([a-f][\da-f]?){3})$/i.test(color)
+
+/** Ties the app to the phone it runs on; a browser has nothing of this. */
+export async function followPhone(): Promise<void> {
+  watch(
+    () => {
+      const { statusBar, color } = topPage.value ? barOf(topPage.value) : {}
+      return statusBar ?? (isLight(color) ? 'light' : 'dark')
+    },
+    // Capacitor names the style after the background.
+    texts => void StatusBar.setStyle({ style: texts === 'light' ? Style.Dark : Style.Light }),
+    { immediate: true },
+  )
+  await App.addListener('appUrlOpen', ({ url }) => checkArguments(url))
+  await App.addListener('backButton', () => pressBack(() => void App.exitApp()))
+  await App.addListener('pause', () => setForeground(false))
+  await App.addListener('resume', () => setForeground(true))
+}
