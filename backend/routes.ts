@@ -36,6 +36,8 @@ export type Install = (server: Server) => void
 
 type StatusReply = ReturnType<typeof status.ok | typeof status.refuse>
 
+const taken = new Set<string>()
+
 const backend =
   <Reply extends object>(prefix: string, expired: Reply) =>
   (define: (routes: Routes<Reply>) => void): Install =>
@@ -43,12 +45,16 @@ const backend =
     const verbs = <More>(admit: (call: Call & { staffId: number }) => boolean): Verbs<More, Reply> => {
       const on =
         (method: string): Verb<More, Reply> =>
-        (path, handler) =>
+        (path, handler) => {
+          const address = `${method} ${prefix}${path}`
+          if (taken.has(address)) throw new Error(`Two files answer ${address}`)
+          taken.add(address)
           server.on(method, prefix + path, async context => {
             const call = await read(context)
             const reply = admit(call) ? await handler(call as never) : expired
             return reply instanceof Response ? reply : context.json(reply)
           })
+        }
       return { get: on('GET'), post: on('POST') }
     }
     define({

@@ -6,6 +6,7 @@ import { collection } from '../world.ts'
 /** A member of the app, as the content backend tells the app at sign-in. */
 export interface User {
   id: number
+  /** the phone number that signs in */
   account: string
   tel: string
   telephone: string
@@ -143,7 +144,7 @@ const bindings: Record<number, Partial<User>> = {
 
 export const blankUser = (id: number, tel: string): User => ({
   id,
-  account: `zv${tel.slice(-8)}`,
+  account: tel,
   tel,
   telephone: tel,
   wxnickName: '',

@@ -1,0 +1,111 @@
+import { series } from '../catalogue/cars.ts'
+import { articles } from '../catalogue/news.ts'
+import { follows, users } from '../catalogue/users.ts'
+import { ok, refuse } from '../replies.ts'
+import { content } from '../routes.ts'
+import { daysAgo, now } from '../time.ts'
+import { collection, type World } from '../world.ts'
+
+/** A like. What `bbsId` names depends on `addType`: 1 an owner's review, 3 a post, 4 its comment, 8 a complaint, 10 an
+ *  article, 11 its comment. */
+export interface Vote {
+  logId: number
+  addType: string
+  bbsId: number
+  userId: number
+  createTime: string
+}
+export const votes = collection<Vote>('logId')
+
+export const votesFor = ({ rows }: World, addType: string, bbsId: number): Vote[] =>
+  rows(votes).filter(vote => vote.addType === addType && vote.bbsId === bbsId)
+
+/** A favourite: type 1 an article, 2 a series, 3 a video, 0 a post; other kinds have numbers of their own. */
+export interface Favourite {
+  collectionId: number
+  circleId: number
+  userId: number
+  type: number
+  createTime: string
+}
+export const favourites = collection<Favourite>('collectionId', ({ rows }) => {
+  const liked = [
+    ...rows(series)
+      .slice(0, 6)
+      .map(each => ({ type: 2, circleId: each.seriesID })),
+    ...rows(articles)
+      .slice(3, 24)
+      .map(each => ({ type: each.type ? 3 : 1, circleId: each.newsId })),
+  ]
+  return liked.map((each, index) => ({ ...each, collectionId: index + 1, userId: 1001, createTime: daysAgo(index) }))
+})
+
+interface FavouriteBody {
+  circleId: number | string
+  type?: number | string
+}
+interface VoteBody {
+  bbsId: number | string
+  addType: number | string
+}
+
+/** Liking twice is one like. */
+export function vote(world: World, userId: number, bbsId: number, addType: string): void {
+  if (votesFor(world, addType, bbsId).some(each => each.userId === userId)) return
+  world.add(votes, logId => ({ logId, addType, bbsId, userId, createTime: now() }))
+}
+
+export default content(({ get, post, signedIn }) => {
+  get('/api/WOM/GetVoteByUser', ({ rows, user }) => ok(rows(votes).filter(each => each.userId === user?.id)))
+
+  signedIn.post<VoteBody>('/api/Circle/AddVote', world => {
+    vote(world, world.user.id, Number(world.body.bbsId), String(world.body.addType))
+    return ok(1)
+  })
+
+  signedIn.post<VoteBody>('/api/Circle/CancelVote', ({ body, user, remove }) => {
+    remove(
+      votes,
+      each => each.userId === user.id && each.bbsId === Number(body.bbsId) && each.addType === String(body.addType),
+    )
+    return ok(1)
+  })
+
+  const isMine = (userId: number, body: FavouriteBody) => (each: Favourite) =>
+    each.userId === userId && each.circleId === Number(body.circleId) && each.type === Number(body.type ?? 0)
+
+  post<FavouriteBody>('/api/Circle/GetIsSc', ({ rows, user, body }) =>
+    ok(user && rows(favourites).some(isMine(user.id, body)) ? 1 : 0),
+  )
+
+  signedIn.post<FavouriteBody>('/api/Circle/AddDynamicCollection', ({ rows, user, body, add }) => {
+    if (!rows(favourites).some(isMine(user.id, body)))
+      add(favourites, collectionId => ({
+        collectionId,
+        circleId: Number(body.circleId),
+        userId: user.id,
+        type: Number(body.type ?? 0),
+        createTime: now(),
+      }))
+    return ok(1, '收藏成功')
+  })
+
+  signedIn.post<FavouriteBody>('/api/Circle/CancelCollection', ({ user, body, remove }) => {
+    remove(favourites, isMine(user.id, body))
+    return ok(1, '已取消收藏')
+  })
+
+  signedIn.post<{ toUserId: number }>('/api/Circle/AddUserAttention', ({ rows, find, user, body, add }) => {
+    const other = find(users, body.toUserId)
+    if (!other) return refuse('用户不存在')
+    if (other.id === user.id) return refuse('不能关注自己')
+    if (!rows(follows).some(each => each.userId === user.id && each.toUserId === other.id))
+      add(follows, followId => ({ followId, userId: user.id, toUserId: other.id, createTime: now() }))
+    return ok(1, '关注成功')
+  })
+
+  signedIn.post<{ toUserId: number }>('/api/Circle/CancelUserAttention', ({ user, body, remove }) => {
+    remove(follows, each => each.userId === user.id && each.toUserId === Number(body.toUserId))
+    return ok(1, '已取消关注')
+  })
+})
