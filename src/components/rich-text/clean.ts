@@ -1,13 +1,6 @@
 import DOMPurify from 'dompurify'
 import { isWebAddress } from '@/runtime'
-import { settings } from '@/settings'
-
-/** Stored paths ("/uploads/…") lie on the image host; addresses without a scheme get the safe one. */
-export function mediaAddress(address: string): string {
-  const text = address.trim()
-  if (text.startsWith('//')) return `https:${text}`
-  return text.startsWith('/') ? settings.imgUrl + text : text
-}
+import { mediaAddress } from '../address'
 
 const purify = DOMPurify()
 purify.addHook('afterSanitizeAttributes', node => {
