@@ -1,10 +1,39 @@
-import { calls, get } from '@/runtime'
-import type { AppDisplay, UserVote } from '@/store'
+import { calls, get, post } from '@/runtime'
+import type { AppDisplay, UserInfo, UserVote } from '@/store'
 import { content } from '@/store/backends'
-import type { ContentReply } from './replies'
+import type { ContentCodeReply, ContentReply, ContentStatusReply } from './replies'
+
+/** The newest version of the app. */
+export interface AppRelease {
+  versionCode: number | string
+  versionName?: string
+  /** 1 = older versions can't go on */
+  isForce?: number
+  /** what is new, a line each */
+  content?: string
+  /** where the app is to be had */
+  url?: string
+}
 
 /** The account and what belongs to it. */
 export const user = calls(content, {
   GetIsAppDisplay: get<void, ContentReply<AppDisplay>>('/api/app/User/GetIsAppDisplay', { quiet: true }),
   GetWOMVoteByUser: get<{ userId: number }, ContentReply<UserVote[]>>('/api/WOM/GetVoteByUser', { quiet: true }),
+
+  SendALLSmsNew: get<{ mobile: string; smsType: number; timeNum: number }, ContentReply>('/api/Dealer/SendALLSmsNew'),
+  UserLogin: post<{ phone: string; code?: string; pwd?: string }, ContentCodeReply<UserInfo>>('/api/app/User/Login'),
+  UserOneClickLogin: post<{ token: string }, ContentCodeReply<UserInfo>>('/api/app/User/OneClickLogin'),
+  registerUser: post<{ phone: string; code: string; pwd: string; Invitationcode: number }, ContentCodeReply<UserInfo>>(
+    '/api/app/User/Register',
+  ),
+  /** A WeChat account without a phone number answers its `openId` alone. */
+  UserWxLogin: post<{ code: string }, ContentStatusReply<UserInfo>>('/api/app/User/WxLogin'),
+  UserBindPhone: post<{ openId: string; phone: string; code: string }, ContentStatusReply<UserInfo>>(
+    '/api/app/User/BindPhone',
+  ),
+  UserResetPassword: post<{ phone: string; code: string; pwd: string }, ContentCodeReply>(
+    '/api/app/User/ResetPassword',
+  ),
+  UserCancellation: post<{ code: string }, ContentCodeReply>('/api/app/User/Cancellation'),
+  UserGetIsAppUpdate: get<void, ContentCodeReply<AppRelease | null>>('/api/app/User/GetIsAppUpdate', { quiet: true }),
 })

@@ -1,0 +1,100 @@
+import { getWxAuthButton, session as workshop } from '@/maintenance/api/session'
+import { getQmAuthButton, session as fleet } from '@/qm/api/session'
+import { hush, navigateTo, reLaunch, withLoading, type QueryValues } from '@/runtime'
+import { useStore, type QmUserInfo } from '@/store'
+
+/** Turns the signed-in member into staff, driver or workshop account, and opens their part of the app. */
+
+const FREIGHT_DESK = '/freight/pages/issue-order/issue-order'
+const FREIGHT_RIGHT = 'AppCargo'
+
+/** A session that comes when its member has signed out is nobody's. */
+async function forMember<T>(exchange: Promise<T>): Promise<T> {
+  const { id } = useStore().user_info
+  const reply = await exchange
+  if (useStore().user_info.id !== id) throw hush(new Error('the member has left'))
+  return reply
+}
+
+interface CompanyOptions {
+  /** opens the fleet's workbench */
+  relaunch?: boolean
+  /** a refusal shows no text */
+  quiet?: boolean
+}
+
+export async function loginCompany({ relaunch = true, quiet }: CompanyOptions = {}): Promise<QmUserInfo> {
+  const store = useStore()
+  const { bindQmId, accountBinding = '' } = store.user_info
+  // Whatever was allowed before, to another account perhaps, isn't any more.
+  store.setQmAuthButton([])
+  const enter = async () => {
+    const bound = { id: Number(bindQmId), accountBinding }
+    const { data } = await forMember(fleet.AuthAccessToken(bound, { quiet }))
+    store.SetQmUserInfo(data)
+    store.RemoveQmCategory()
+    await forMember(getQmAuthButton())
+    return data
+  }
+  const staff = await withLoading(enter())
+  if (relaunch) await reLaunch('/qm/pages/home/home')
+  return staff
+}
+
+export async function loginDriver(): Promise<void> {
+  const store = useStore()
+  const driverId = store.user_info.bindQmDriverId ?? 0
+  const { data } = await forMember(fleet.AuthAccessDiriverToken({ driverId }, { loading: true }))
+  store.SetQmSjUserInfo(data)
+  await reLaunch('/freight/pages/index/index')
+}
+
+export async function loginWx(): Promise<void> {
+  const store = useStore()
+  const { bindWXId, wxAccountBinding = '', access_token } = store.user_info
+  const enter = async () => {
+    const { data } = await forMember(
+      workshop.apiAuthAccessToken2ByPost(
+        { id: Number(bindWXId), accountBinding: wxAccountBinding },
+        { headers: { Authorization: `Bearer ${access_token}` } },
+      ),
+    )
+    store.wxLogOut()
+    store.setWxUserInfo(data)
+    await forMember(getWxAuthButton())
+  }
+  await withLoading(enter())
+  await reLaunch('/maintenance/pages/home/home')
+}
+
+/** Whether my centre shows the way into freight. */
+export async function checkHyAuth(): Promise<boolean> {
+  const store = useStore()
+  if (!store.user_info.accountBinding) return false
+  try {
+    await loginCompany({ relaunch: false, quiet: true })
+  } catch {
+    return false
+  }
+  return store.qm_auth_button.some(right => right.controllerName === FREIGHT_RIGHT)
+}
+
+export async function gohyPage(): Promise<void> {
+  if (!useStore().user_info.accountBinding) {
+    return navigateTo('/qm/pages/company/binding', { redirect: FREIGHT_DESK })
+  }
+  await loginCompany({ relaunch: false })
+  await reLaunch(FREIGHT_DESK)
+}
+
+type Open = (route: string, query?: QueryValues) => Promise<void>
+
+/** The entries of my centre and of the chooser: bound members go in, others bind an account first. */
+export async function enterCompany(open: Open = navigateTo): Promise<void> {
+  if (useStore().user_info.accountBinding) await loginCompany()
+  else await open('/qm/pages/company/binding')
+}
+export const enterDriver = (open: Open = navigateTo): Promise<void> =>
+  useStore().user_info.bindQmDriverId ? loginDriver() : open('/qmDriver/pages/bind/bind')
+export const enterWorkshop = (open: Open = navigateTo): Promise<void> =>
+  useStore().user_info.bindWXId ? loginWx() : open('/maintenance/pages/Auth/binding')

@@ -1,0 +1,10 @@
+import { useStore } from '@/store'
+import { isPhone } from '@/utils/text'
+
+/** The number that the signed-in user receives codes on; '' when none is known. */
+export function ownPhone(): string {
+  const { tel, account } = useStore().user_info
+  return [tel, account].find(isPhone) ?? ''
+}
+
+export const maskPhone = (phone: string): string => phone.replace(/^(\d{3})\d{4}/, '$1****')

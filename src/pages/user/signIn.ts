@@ -1,0 +1,29 @@
+import {
+  isRoute,
+  isTab,
+  navigateBack,
+  parseAddress,
+  redirectTo,
+  report,
+  routeBelow,
+  switchTab,
+  useLivePage,
+} from '@/runtime'
+
+const SALES_PAGE = 'pages/user/go_login_page'
+const MY_CENTER = 'pages/my/my_center'
+
+/** Leaves a sign-in page for where the user was going, or else for where they came from. */
+export function useWayOn(): () => Promise<void> {
+  const { depth, query } = useLivePage()
+  return async () => {
+    const { route } = parseAddress(query.redirect ?? '')
+    if (isTab(route)) return switchTab(route)
+    if (route) {
+      // An address that can't be opened is told, and must not hold the user here.
+      if (await isRoute(route)) return redirectTo(query.redirect!)
+      await redirectTo(query.redirect!).catch(report)
+    }
+    return depth === 0 || routeBelow() === SALES_PAGE ? switchTab(MY_CENTER) : navigateBack()
+  }
+}
