@@ -50,7 +50,7 @@ server.onError((error, context) => {
 })
 
 export function createBackend(options: WorldOptions = {}): Backend {
-  const world = createWorld({ holdBack: Boolean(process.env.HOLD_BACK), ...options })
+  const world = createWorld({ holdBack: process.env.HOLD_BACK === '1', ...options })
   return {
     ...world,
     fetch: async request => server.fetch(request, world),

@@ -67,7 +67,7 @@ export default (server: Server): void => {
       ...rows(dealers).map(dealer => ({
         name: dealer.dealerName,
         district: dealer.cityName,
-        location: `${dealer.longitude},${dealer.latitude}`,
+        location: `${(dealer.longitude - 0.0065).toFixed(6)},${(dealer.latitude - 0.006).toFixed(6)}`,
       })),
     ]
     return context.json({

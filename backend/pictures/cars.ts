@@ -7,7 +7,7 @@ const height = 427
 /** How a vehicle is photographed: the views follow the photo page's categories. */
 export type View = 'side' | 'right' | 'front' | 'rear' | 'cabin' | 'chassis' | 'cargo' | 'charging'
 
-const studio = `<defs>${fade('wall', '#f7fafc', '#dfe8ef')}${fade('floor', '#cfdae3', '#eef3f6')}</defs>${rect(0, 0, width, height, 'url(#wall)')}${rect(0, 318, width, 109, 'url(#floor)')}`
+const studio = `<defs>${fade('wall', '#d6e2ec', '#edf3f7')}${fade('floor', '#c3d0db', '#e6edf2')}</defs>${rect(0, 0, width, height, 'url(#wall)')}${rect(0, 318, width, 109, 'url(#floor)')}`
 
 const side = (kind: VehicleKind, paint: Paint, mirrored: boolean): string => {
   const { length, height: tall } = vehicles[kind]
@@ -47,7 +47,7 @@ const end = (kind: VehicleKind, paint: Paint, back: boolean): string => {
     rect(half - 44, -82, 36, 18, lamps, 'rx="6" stroke="#9fb0bf"') +
     rect(-half - 2, -50, half * 2 + 4, 24, '#3a444e', 'rx="7"') +
     rect(-32, -50, 64, 20, '#7fd19b', 'rx="3"') +
-    label(0, -35, 13, '粤B·D8866', 'fill="#12301f" font-weight="700"')
+    label(0, -36, 10, '粤B·D8866', 'fill="#12301f" font-weight="700"')
   return studio + at(width / 2, 368, Math.min(1.45, 300 / tall), body)
 }
 
@@ -59,12 +59,12 @@ const cabin = (paint: Paint): string =>
   path('M292 214L314 176H330L362 214z', '#67737f') +
   path('M0 206Q320 172 640 206V427H0z', 'url(#dash)') +
   rect(356, 222, 170, 100, '#0d141b', 'rx="9" stroke="#5d6976" stroke-width="3"') +
-  path('M366 300L420 250L462 284L516 238', 'none', 'stroke="#45d483" stroke-width="5"') +
-  label(441, 250, 17, '导航中', 'fill="#d7e6f2"') +
-  rect(118, 208, 140, 44, '#0d141b', 'rx="8"') +
-  label(188, 240, 26, '286 km', 'fill="#5dffa8" font-weight="700"') +
-  circle(186, 336, 92, 'none', 'stroke="#11161b" stroke-width="20"') +
-  line('M98 340H150M222 340H274M186 366V424', '#11161b', 16) +
+  path('M368 306L424 268L462 292L514 240', 'none', 'stroke="#45d483" stroke-width="5"') +
+  label(396, 248, 15, '导航中', 'fill="#d7e6f2"') +
+  rect(116, 186, 140, 44, '#0d141b', 'rx="8"') +
+  label(186, 217, 26, '286 km', 'fill="#5dffa8" font-weight="700"') +
+  circle(186, 348, 92, 'none', 'stroke="#11161b" stroke-width="20"') +
+  line('M98 350H150M222 350H274M186 376V424', '#11161b', 16) +
   circle(
     186,
     340,
@@ -124,7 +124,7 @@ const charging = (kind: VehicleKind, paint: Paint): string =>
   line('M430 262Q380 350 330 280', '#2c3a45', 10)
 
 export function car(kind: VehicleKind, id: number, view: View = 'side'): string {
-  const paint = paints[(id * 7) % paints.length]!
+  const paint = paints[(id * 7 + Math.floor(id / 10) * 3) % paints.length]!
   const views: Record<View, () => string> = {
     side: () => side(kind, paint, false),
     right: () => side(kind, paint, true),
