@@ -74,9 +74,10 @@ export default defineConfig(({ command, mode }) => ({
     mode !== 'test' && localBackend(),
   ] as PluginOption[],
   css: { postcss: { plugins: [rpx] } },
-  optimizeDeps: { include: ['vue', 'vant', 'virtua/vue', 'pinia'] },
+  // Every page is looked through at the start: a library found only later would reload the app under the user.
+  optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!src/**/*.test.ts'], include: ['vant/es'] },
   build: { target: 'es2022', chunkSizeWarningLimit: 700 },
-  server: { port: 5173, host: true },
+  server: { port: 5173 },
   preview: { port: 4173 },
   test: {
     environment: 'happy-dom',

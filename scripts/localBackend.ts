@@ -1,54 +1,58 @@
-import { Readable } from 'node:stream'
+import { getRequestListener } from '@hono/node-server'
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { runnerImport, type Plugin, type ViteDevServer } from 'vite'
+import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 
-type Fetch = (request: Request) => Response | Promise<Response>
 type BackendModule = typeof import('../backend/index.ts')
+type Running = Pick<BackendModule, 'demoAccounts'> & { fetch: (request: Request) => Promise<Response> }
 
-const OURS = /^\/(api|fleet|workshop|lease|map|main_image|uploads)\//
+const OURS = /^\/(api|fleet|workshop|lease|map|main_image|uploads|static)\//
 
-/** Serves the local backend from the same process as the app. */
+/** Serves the local backend from the same process as the app, and says at the start how to get in. */
 export function localBackend(): Plugin {
   let load: () => Promise<BackendModule>
-  let fetcher: Promise<Fetch> | undefined
+  let running: Promise<Running> | undefined
+  const backend = () => (running ??= begin())
 
-  async function begin(): Promise<Fetch> {
-    const { createBackend } = await load()
-    const backend = createBackend({ holdBack: process.env.HOLD_BACK === '1', print: line => console.log(`  ${line}`) })
-    return request => backend.fetch(request)
+  async function begin(): Promise<Running> {
+    const { createBackend, demoAccounts } = await load()
+    const { fetch } = createBackend({ print: line => console.log(`  ${line}`) })
+    return { fetch, demoAccounts }
   }
 
-  async function answer(incoming: IncomingMessage, outgoing: ServerResponse, next: () => void) {
-    if (!OURS.test(incoming.url ?? '')) return next()
-    const fetch = await (fetcher ??= begin())
-    const hasBody = incoming.method !== 'GET' && incoming.method !== 'HEAD'
-    const request = new Request(`http://${incoming.headers.host}${incoming.url}`, {
-      method: incoming.method,
-      headers: incoming.headers as Record<string, string>,
-      ...(hasBody && { body: Readable.toWeb(incoming) as ReadableStream, duplex: 'half' }),
-    })
-    const response = await fetch(request)
-    outgoing.writeHead(response.status, Object.fromEntries(response.headers))
-    outgoing.end(Buffer.from(await response.arrayBuffer()))
+  const answer = getRequestListener(async request => (await backend()).fetch(request), { overrideGlobalObjects: false })
+  const handle = (incoming: IncomingMessage, outgoing: ServerResponse, next: () => void) =>
+    OURS.test(incoming.url ?? '') ? void answer(incoming, outgoing) : next()
+
+  function serve(server: ViteDevServer | PreviewServer) {
+    server.middlewares.use(handle)
+    server.printUrls = () => void announce(server.resolvedUrls).catch(console.error)
   }
 
-  const handle = (incoming: IncomingMessage, outgoing: ServerResponse, next: () => void) => {
-    answer(incoming, outgoing, next).catch(error => {
-      console.error(error)
-      outgoing.writeHead(500).end()
-    })
+  async function announce(urls: ViteDevServer['resolvedUrls']) {
+    const { demoAccounts } = await backend()
+    const accounts = demoAccounts.map(({ tel, name, about }) => `    ${tel}  ${name ? `${name}：` : ''}${about}`)
+    console.log(`
+  Zorvane is open at ${[...(urls?.local ?? []), ...(urls?.network ?? [])].join('  ')}
+
+  Accounts to try, password ${demoAccounts[0]?.pwd}:
+${accounts.join('\n')}
+
+  SMS codes appear here.
+`)
   }
 
   return {
     name: 'local-backend',
-    configureServer(server: ViteDevServer) {
+    configureServer(server) {
       load = () => server.ssrLoadModule('/backend/index.ts') as Promise<BackendModule>
-      server.watcher.on('change', path => path.includes('/backend/') && (fetcher = undefined))
-      server.middlewares.use(handle)
+      server.watcher.on('all', (_event, path) => {
+        if (/[\\/]backend[\\/]/.test(path)) running = undefined
+      })
+      serve(server)
     },
     configurePreviewServer(server) {
       load = async () => (await runnerImport<BackendModule>('./backend/index.ts')).module
-      server.middlewares.use(handle)
+      serve(server)
     },
   }
 }

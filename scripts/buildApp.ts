@@ -1,0 +1,31 @@
+import { execFile } from 'node:child_process'
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { promisify } from 'node:util'
+
+/** Builds the app as it ships into a folder of its own, so that nobody's `dist` changes under them. */
+export async function buildApp(): Promise<{ folder: string; remove: () => Promise<void> }> {
+  const folder = await mkdtemp(join(tmpdir(), 'zorvane-'))
+  const remove = () => rm(folder, { recursive: true, force: true })
+  const words = [
+    'node_modules/vite/bin/vite.js',
+    'build',
+    '--bypass-lock',
+    '--logLevel',
+    'warn',
+    '--emptyOutDir',
+    '--outDir',
+    folder,
+  ]
+  try {
+    const env = { ...process.env, NODE_ENV: 'production', VITEST: '' }
+    const { stdout, stderr } = await promisify(execFile)(process.execPath, words, { env })
+    if (stdout || stderr) console.log(stdout + stderr)
+    return { folder, remove }
+  } catch (error) {
+    await remove()
+    const { stdout, stderr } = error as { stdout: string; stderr: string }
+    throw new Error(`The app can't be built.\n${stdout}${stderr}`, { cause: error })
+  }
+}

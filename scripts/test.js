@@ -1,0 +1,58 @@
+// `npm test`: all checks side by side, as package.json names them. Says little when all is well, and the whole trouble
+// when it isn't.
+import { spawn } from 'node:child_process'
+import { readFileSync } from 'node:fs'
+import { stripVTControlCharacters } from 'node:util'
+
+const PARTS = ['test:types', 'test:lint', 'test:format', 'test:unit', 'test:journeys']
+const { scripts } = JSON.parse(readFileSync('package.json', 'utf8'))
+const onWindows = process.platform === 'win32'
+
+/** @type {Set<import('node:child_process').ChildProcess>} */
+const running = new Set()
+
+/** Each part leads a group of processes, so that it ends with all that it has started. */
+function stop(signal) {
+  for (const { pid } of running) {
+    try {
+      process.kill(onWindows ? pid : -pid, signal)
+    } catch {
+      // it has just ended
+    }
+  }
+}
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+  process.once(signal, () => {
+    stop('SIGTERM')
+    setTimeout(() => stop('SIGKILL'), 5000).unref()
+    process.exitCode = 130
+  })
+}
+
+const count = (output, what) => Number(output.match(new RegExp(`^ *Tests .*?(\\d+) ${what}`, 'm'))?.[1] ?? 0)
+
+function run(name) {
+  const began = performance.now()
+  const command = scripts[name].replace('vitest run', 'vitest run --reporter=dot --silent=passed-only')
+  const part = spawn(command, { shell: true, detached: !onWindows, stdio: ['ignore', 'pipe', 'pipe'] })
+  running.add(part)
+  let output = ''
+  for (const stream of [part.stdout, part.stderr]) stream.setEncoding('utf8').on('data', text => (output += text))
+  return new Promise(done => {
+    part.on('close', code => {
+      running.delete(part)
+      const plain = stripVTControlCharacters(output)
+      const [passed, failed] = [count(plain, 'passed'), count(plain, 'failed')]
+      const seconds = ((performance.now() - began) / 1000).toFixed(1)
+      if (code) console.log(`\n✗ ${name} failed after ${seconds} s\n\n${output.trim()}\n`)
+      else console.log(`✓ ${name}  ${seconds} s${passed ? `, ${passed} tests` : ''}`)
+      // Types, lint and format count as one check each.
+      done(code ? { passed, failed: failed || 1 } : { passed: passed || 1, failed })
+    })
+  })
+}
+
+const results = await Promise.all(PARTS.map(run))
+const sum = which => results.reduce((total, result) => total + result[which], 0)
+console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)
+if (sum('failed')) process.exitCode ||= 1

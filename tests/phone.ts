@@ -1,0 +1,170 @@
+import { getRequestListener } from '@hono/node-server'
+import { serveStatic } from '@hono/node-server/serve-static'
+import { Hono } from 'hono'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import type { Browser, Locator, Page } from 'playwright-core'
+import { createBackend, type Backend } from '../backend/index.ts'
+import type { WorldOptions } from '../backend/world.ts'
+
+export interface PhoneOptions extends WorldOptions {
+  /** who is signed in: a member's id (see the backend's demoAccounts) */
+  user?: number
+  /** the address it opens with, the home tab when left out */
+  at?: string
+  /** changes the world before the app starts */
+  prepare?: (backend: Backend) => void
+  /** what the phone's storage holds */
+  storage?: Record<string, unknown>
+}
+
+/** The built app in a real browser, at phone size, with its own world behind it. All that looks for something waits until it is there. */
+export interface Phone {
+  /** change the world, or look at what has reached it */
+  backend: Backend
+  /** everything else that a browser can do */
+  page: Page
+  /** Opens an address like a shared link. */
+  open(address: string): Promise<void>
+  /** Taps what bears exactly this text or label, a part of it (`/询底价/`), or what matches a selector that begins with "." "#" or "[". */
+  tap(what: string | RegExp, nth?: number): Promise<void>
+  /** Types into the field with this placeholder or label. */
+  type(field: string, text: string): Promise<void>
+  /** Waits until the user can read this. */
+  sees(text: string | RegExp): Promise<void>
+  /** Waits until nobody can read it any more. */
+  lacks(text: string | RegExp): Promise<void>
+  /** Waits until this page is in front. */
+  isAt(route: string): Promise<void>
+  back(): Promise<void>
+  reload(): Promise<void>
+  loseNetwork(): Promise<void>
+  regainNetwork(): Promise<void>
+  /** From now on as slow as a cheap phone on a busy mobile network. */
+  slowDown(): Promise<void>
+  /** The code that the last SMS held. */
+  smsCode(): string
+  /** Keeps a picture of the screen as .cache/shots/NAME.png. */
+  shot(name: string): Promise<void>
+  /** Names a trouble that this journey causes on purpose; any other makes it fail. */
+  expectTrouble(text: RegExp): void
+  /** what went wrong so far: errors, missing pictures, broken policies, calls that the backend doesn't know */
+  troubles(): string[]
+  close(): Promise<void>
+}
+
+const FRONT = '.page:not(.covered, .page-leave-active)'
+const OVER = '.phone > :not(.page)'
+
+export async function openPhone(browser: Browser, app: string, options: PhoneOptions = {}): Promise<Phone> {
+  const { user, at = '', prepare, storage = {}, ...worldOptions } = options
+  const found: string[] = []
+  const expected: RegExp[] = []
+  const printed: string[] = []
+  const print = (line: string) => {
+    printed.push(line)
+    if (/ has no | failed: /.test(line)) found.push(line)
+  }
+  const backend = createBackend({ print, ...worldOptions })
+  prepare?.(backend)
+
+  const site = new Hono()
+  site.use(serveStatic({ root: app }))
+  site.all('*', context => backend.fetch(context.req.raw))
+  const server = createServer(getRequestListener(site.fetch, { overrideGlobalObjects: false }))
+  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
+  const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+
+  const kept = { ...storage, ...(user && { user_info: backend.signIn(user) }) }
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    reducedMotion: 'reduce',
+    storageState: {
+      cookies: [],
+      origins: [
+        { origin, localStorage: Object.entries(kept).map(([name, value]) => ({ name, value: JSON.stringify(value) })) },
+      ],
+    },
+  })
+  context.setDefaultTimeout(10_000)
+  const page = await context.newPage()
+
+  let online = true
+  page.on('pageerror', error => found.push(error.stack ?? String(error)))
+  page.on('console', message => {
+    const lost = !online && message.text().startsWith('Failed to load resource')
+    if (message.type() === 'error' && !lost) found.push(`${message.text()} ${message.location().url}`)
+  })
+  // A picture may also arrive and be none.
+  await page.addInitScript(() => {
+    const tell = ({ target }: Event) =>
+      target instanceof HTMLImageElement && navigator.onLine && console.error(`missing picture: ${target.src}`)
+    addEventListener('error', tell, true)
+  })
+
+  const bearing = (within: string, what: string | RegExp): Locator => {
+    const part = page.locator(within)
+    if (typeof what === 'string' && /^[.#[]/.test(what)) return part.locator(what).filter({ visible: true })
+    return part
+      .getByText(what, { exact: true })
+      .or(part.getByLabel(what, { exact: true }))
+      .or(part.getByPlaceholder(what, { exact: true }))
+      .filter({ visible: true })
+  }
+  const reading = (text: string | RegExp) => page.locator(`${FRONT}, ${OVER}`).getByText(text).filter({ visible: true })
+  const network = async (on: boolean) => {
+    online = on
+    await context.setOffline(!on)
+  }
+
+  const phone: Phone = {
+    backend,
+    page,
+    async open(address) {
+      await page.goto('about:blank')
+      await page.goto(`${origin}/#/${address}`)
+    },
+    async tap(what, nth = 0) {
+      const [over, front] = [bearing(OVER, what), bearing(FRONT, what)]
+      await over.or(front).nth(nth).waitFor()
+      await ((await over.count()) > nth ? over : front).nth(nth).tap()
+    },
+    async type(field, text) {
+      const front = page.locator(`${FRONT}, ${OVER}`)
+      await front.getByPlaceholder(field).or(front.getByLabel(field)).filter({ visible: true }).first().fill(text)
+    },
+    sees: text => reading(text).first().waitFor(),
+    lacks: text => reading(text).first().waitFor({ state: 'detached' }),
+    isAt: route => page.waitForURL(url => url.hash.slice(2).split('?')[0] === route),
+    back: async () => void (await page.goBack()),
+    reload: async () => void (await page.reload()),
+    loseNetwork: () => network(false),
+    regainNetwork: () => network(true),
+    async slowDown() {
+      const session = await context.newCDPSession(page)
+      await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+      await session.send('Network.emulateNetworkConditions', {
+        offline: false,
+        latency: 100,
+        downloadThroughput: 500_000,
+        uploadThroughput: 100_000,
+      })
+    },
+    smsCode: () => printed.join('\n').match(/.*验证码 (\d+)/s)?.[1] ?? '',
+    shot: async name => void (await page.screenshot({ path: `.cache/shots/${name}.png` })),
+    expectTrouble: text => void expected.push(text),
+    troubles: () => [...new Set(found)].filter(trouble => !expected.some(text => text.test(trouble))),
+    async close() {
+      await context.close()
+      server.closeAllConnections()
+      server.close()
+    },
+  }
+  await phone.open(at)
+  return phone
+}
