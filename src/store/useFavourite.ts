@@ -1,0 +1,60 @@
+import { reactive, watch } from 'vue'
+import { Refused, toast } from '@/runtime'
+import { social } from '$ajax/social'
+import { useStore } from '.'
+import { pageOnLoad } from './gate'
+
+/** What can be kept, by the `type` that the backend knows it under. */
+export const FAVOURITE = { article: 1, series: 2, video: 3 } as const
+
+export interface Favourite {
+  /** the signed-in user keeps it; a page may set it from a record that says so */
+  on: boolean
+  toggle(): Promise<void>
+}
+
+/** Whether the user keeps this item as a favourite, asked at once and again when somebody else signs in. */
+export function useFavourite(type: (typeof FAVOURITE)[keyof typeof FAVOURITE], id: number | string): Favourite {
+  const store = useStore()
+  const item = (userId: number) => ({ circleId: Number(id), userId, type })
+  let changes = 0
+  let busy = false
+
+  async function ask(userId: number) {
+    const before = changes
+    try {
+      const { data } = await social.CircleGetIsSc(item(userId), { quiet: true })
+      if (before === changes && data) favourite.on = true
+    } catch (error) {
+      toast((error instanceof Refused && (error.reply as { msg?: string })?.msg) || '获取收藏信息失败')
+    }
+  }
+
+  const favourite = reactive<Favourite>({
+    on: false,
+    async toggle() {
+      await pageOnLoad()
+      if (busy) return
+      busy = true
+      changes++
+      try {
+        const was = favourite.on
+        const sent = item(store.user_info.id!)
+        await (was ? social.CircleCancelCollection(sent) : social.CircleAddDynamicCollection(sent))
+        favourite.on = !was
+      } finally {
+        busy = false
+      }
+    },
+  })
+  watch(
+    () => store.user_info.id,
+    (userId, before) => {
+      changes++
+      if (before) favourite.on = false
+      if (userId) void ask(userId)
+    },
+    { immediate: true },
+  )
+  return favourite
+}
