@@ -1,0 +1,13 @@
+import { calls, get } from '@/runtime'
+import { content } from '@/store/backends'
+import type { ContentReply } from './replies'
+
+/** A city in which the trade has dealers. */
+export interface City {
+  cityId: number
+  cityName: string
+}
+
+export const cities = calls(content, {
+  getCityByid: get<void, ContentReply<City[]>>('/api/Index/GetCityByid'),
+})
