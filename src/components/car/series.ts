@@ -1,4 +1,4 @@
-type Amount = number | string | null | undefined
+export type Amount = number | string | null | undefined
 
 /** A vehicle series as the content backend lists it. Prices are in 万; a price, range or volume of 0 is missing. */
 export interface SeriesRow {
