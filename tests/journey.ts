@@ -42,7 +42,7 @@ export function journey(name: string, ...rest: [Run] | [PhoneOptions, Run]): voi
 async function tell(phone: Phone, name: string, error: Error) {
   const picture = `failed: ${name}`.replace(/[^\p{L}\p{N}]+/gu, '-')
   await phone.shot(picture).catch(() => {})
-  const text = await phone.page.innerText('body').catch(() => 'nothing')
+  const text = await phone.text().catch(() => 'nothing')
   const also = phone.troubles().filter(trouble => !error.message.includes(trouble))
   error.message += `\n\nOn the screen (.cache/shots/${picture}.png):\n${text}\n\n${also.join('\n')}`
 }

@@ -30,6 +30,8 @@ export interface Phone {
   tap(what: string | RegExp, nth?: number): Promise<void>
   /** Types into the field with this placeholder or label. */
   type(field: string, text: string): Promise<void>
+  /** what the user can read now */
+  text(): Promise<string>
   /** Waits until the user can read this. */
   sees(text: string | RegExp): Promise<void>
   /** Waits until nobody can read it any more. */
@@ -70,6 +72,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
 
   const site = new Hono()
   site.use(serveStatic({ root: app }))
+  site.get('/favicon.ico', context => context.body(null, 204)) // asked for by some browsers all the same
   site.all('*', context => backend.fetch(context.req.raw))
   const server = createServer(getRequestListener(site.fetch, { overrideGlobalObjects: false }))
   await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
@@ -138,6 +141,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       const front = page.locator(`${FRONT}, ${OVER}`)
       await front.getByPlaceholder(field).or(front.getByLabel(field)).filter({ visible: true }).first().fill(text)
     },
+    text: async () => (await page.locator(`${FRONT}, ${OVER}`).allInnerTexts()).join('\n'),
     sees: text => reading(text).first().waitFor(),
     lacks: text => reading(text).first().waitFor({ state: 'detached' }),
     isAt: route => page.waitForURL(url => url.hash.slice(2).split('?')[0] === route),

@@ -1,0 +1,31 @@
+import { demoAccounts } from '../../backend/index.ts'
+import { journey } from '../journey.ts'
+
+const { tel, pwd } = demoAccounts[0]!
+
+journey(
+  'a visitor signs in by password, and still is after a reload',
+  { at: 'pages/user/go_login_page' },
+  async phone => {
+    await phone.tap('登录 / 注册')
+    await phone.tap('密码登录')
+    await phone.type('请输入手机号', tel)
+    await phone.type('请输入密码', pwd)
+    await phone.tap('我已阅读并同意')
+    await phone.tap('登录')
+    await phone.isAt('pages/my/my_center')
+    await phone.reload()
+    await phone.sees('我的')
+    await phone.isAt('pages/my/my_center')
+  },
+)
+
+journey('the last digit of the SMS code signs in', { at: 'pages/user/login_page' }, async phone => {
+  await phone.type('请输入手机号', tel)
+  await phone.tap('获取验证码')
+  await phone.sees('验证码已发送')
+  await phone.tap('我已阅读并同意')
+  await phone.type('请输入验证码', phone.smsCode())
+  await phone.sees('登录成功')
+  await phone.lacks('未登录')
+})
