@@ -7,6 +7,8 @@ export const settings = {
   apiUrl: text('API_URL'),
   /** host of the content pictures and of the remote configuration */
   imgUrl: text('IMG_URL'),
+  /** host of the pictures of members who comment on news */
+  forumUrl: text('FORUM_URL'),
   /** fleet backend, also the prefix of the files stored there */
   qmApiUrl: text('QM_API_URL'),
   /** workshop backend */

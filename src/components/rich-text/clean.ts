@@ -8,25 +8,41 @@ purify.addHook('afterSanitizeAttributes', node => {
     const address = node.getAttribute(name)
     if (address) node.setAttribute(name, mediaAddress(address))
   }
+  const link = node.getAttribute('href')
+  if (link?.startsWith('//')) node.setAttribute('href', `https:${link}`)
   if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
   if (node.tagName === 'VIDEO') node.setAttribute('playsinline', '')
-  if (node.tagName === 'IFRAME') secureFrame(node)
+  if (node.tagName === 'IFRAME') {
+    const attributes = playerAttributes(node.getAttribute('src'))
+    if (!attributes) return node.remove()
+    for (const [name, value] of Object.entries(attributes)) node.setAttribute(name, value)
+  }
 })
 
-/** Players need scripts. They get their own origin too, unless it is ours: then they could reach the app. */
-function secureFrame(frame: Element): void {
-  const address = frame.getAttribute('src') ?? ''
-  if (!isWebAddress(address)) return frame.remove()
-  const foreign = new URL(address).origin !== location.origin
-  frame.setAttribute('sandbox', `allow-scripts allow-popups allow-presentation${foreign ? ' allow-same-origin' : ''}`)
-  frame.setAttribute('allow', 'fullscreen; encrypted-media')
-  frame.setAttribute('allowfullscreen', '')
-  frame.setAttribute('referrerpolicy', 'no-referrer')
+/**
+ * How a frame may show a player of another site; undefined for what is no web address. Players need scripts. They get
+ * their own origin too, unless it is ours: then they could reach the app.
+ */
+export function playerAttributes(address: string | null | undefined): Record<string, string> | undefined {
+  // the video site's player for phones stands at the same address without "/txp"
+  const src = mediaAddress(address).replaceAll('/txp', '')
+  if (!isWebAddress(src) || !URL.canParse(src)) return undefined
+  const foreign = new URL(src).origin !== location.origin
+  return {
+    src,
+    sandbox: `allow-scripts allow-popups allow-presentation${foreign ? ' allow-same-origin' : ''}`,
+    allow: 'fullscreen; encrypted-media',
+    allowfullscreen: '',
+    referrerpolicy: 'no-referrer',
+  }
 }
+
+/** where the editor would turn the page; it stands in the text */
+const PAGE_BREAK = '_ueditor_page_break_tag_'
 
 /** HTML of a backend, safe to draw. */
 export const cleanHtml = (html: string): string =>
-  purify.sanitize(html, {
+  purify.sanitize(html.replaceAll(PAGE_BREAK, ''), {
     ADD_TAGS: ['iframe'],
     ADD_ATTR: ['target'],
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select'],
