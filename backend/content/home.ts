@@ -1,0 +1,101 @@
+import { series, type Series } from '../catalogue/cars.ts'
+import { ok } from '../replies.ts'
+import { content } from '../routes.ts'
+import { collection } from '../world.ts'
+import { homePictures } from './homePictures.ts'
+
+export interface Advert {
+  advertId: number
+  photoPath: string
+  /** a page of the app, or of the mini program that `xuHang` names behind its "|" */
+  linkUrl: string
+  xuHang: string
+}
+export const adverts = collection<Advert>('advertId', () =>
+  [
+    ['ranking', '/pages/home/salesVolume?apiType=0'],
+    ['trade-in', '/chooseCar/pages/carDetails/carDetails?id=4'],
+    ['test-drive', '/home/dealers/dealersList'],
+    ['freight', 'pages/index/index', 'mini|wx-local-freight'],
+  ].map(([name, linkUrl = '', xuHang = ''], index) => ({
+    advertId: index + 1,
+    photoPath: `/main_image/home/${name}.jpg`,
+    linkUrl,
+    xuHang,
+  })),
+)
+
+export interface HomeIcon {
+  iconId: number
+  iconName: string
+  iconImgUrl: string
+  /** 1 a mini program, 2 a web page, anything else a page of the app */
+  type: number
+  appId: string
+  iconUrl: string
+  isLogin: boolean
+}
+/** The last one stands first on the screen. */
+export const icons = collection<HomeIcon>('iconId', () =>
+  [
+    ['guide', '服务说明', '/main_image/policy/service.html?showNav=1'],
+    ['gift', '签到有礼', '/perplePromotion/pages/taskCenter/taskCenter'],
+    ['rules', '限行查询', '/car/pages/regulations/regulations'],
+    ['repair', '维修网点', '/maintain/pages/shop_list/shop_list'],
+    ['job', '司机招聘', '/recruitment/pages/recruitmentIndex/recruitmentIndex'],
+    ['rent', '租车商城', '/TavrinLease/pages/index/index'],
+    ['used', '二手货车', '/towhandcar/pages/index/index'],
+    ['calculator', '购车计算', '/calculator/pages/index/calculator'],
+    ['dealer', '找经销商', '/home/dealers/dealersList'],
+    ['charge', '找充电站', '/charge/pages/charging/charging'],
+  ].map(([name, iconName = '', iconUrl = ''], index) => ({
+    iconId: index + 1,
+    iconName,
+    iconImgUrl: `/main_image/home/${name}.png`,
+    type: name === 'guide' ? 2 : 3,
+    appId: '',
+    iconUrl,
+    isLogin: name === 'gift',
+  })),
+)
+
+/** Which classes of the catalogue stand behind the lists of series that buyers ask prices for. */
+const asked = { zmlist: 42, qklist: 48, xklist: 46, haishilist: 44, wmlist: 41, wklist: 47, ltlist: 9 }
+
+const inquired = ({ seriesID, seriesName, picPath, minShopPrice }: Series) => ({
+  seriesID,
+  seriesName,
+  picPath,
+  minShopPrice,
+})
+
+export default content(({ get }) => {
+  for (const [path, drawn] of Object.entries(homePictures)) {
+    get(
+      path,
+      () => new Response(drawn, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } }),
+    )
+  }
+
+  get('/api/Index/GetCarAdList', ({ rows }) => ok({ ADdata12: rows(adverts) }))
+
+  get('/api/Index/GetIconInfoList', ({ rows, request }) =>
+    ok(
+      rows(icons).map(icon => ({
+        ...icon,
+        iconUrl: icon.type === 2 ? new URL(icon.iconUrl, request.url).href : icon.iconUrl,
+      })),
+    ),
+  )
+
+  get('/api/Index/GetCarInquiryList', ({ rows }) =>
+    ok(
+      Object.fromEntries(
+        Object.entries(asked).map(([name, level]) => {
+          const onSale = rows(series).filter(each => each.levelId === level && !each.stopProduction)
+          return [name, onSale.slice(0, 3).map(inquired)]
+        }),
+      ),
+    ),
+  )
+})

@@ -1,0 +1,98 @@
+import { at, circle, fade, label, line, path, rect, svg } from '../pictures/svg.ts'
+import { paints, vehicle, type VehicleKind } from '../pictures/vehicles.ts'
+
+const stroke = (d: string) => line(d, '#fff', 5)
+
+/** White signs on a coloured tile, drawn on a field of 96. */
+const signs: Record<string, [from: string, to: string, sign: string]> = {
+  charge: ['#2fc77f', '#12a06a', path('M53 20L31 53h14l-4 24 24-35H50z', '#fff')],
+  dealer: [
+    '#ff7a59',
+    '#f0443c',
+    stroke('M27 46v27h42V46M22 42l6-17h40l6 17') + stroke('M22 42q6 9 13 0 6 9 13 0 6 9 13 0 7 9 13 0M42 73V59h12v14'),
+  ],
+  calculator: [
+    '#5b8df8',
+    '#3563e0',
+    rect(28, 21, 40, 54, 'none', 'rx="7" stroke="#fff" stroke-width="5"') +
+      stroke('M38 34h20') +
+      [38, 48, 58].map(x => circle(x, 49, 3.4, '#fff') + circle(x, 62, 3.4, '#fff')).join(''),
+  ],
+  used: [
+    '#ffb03a',
+    '#f58a12',
+    stroke('M22 62V38h30v24M52 46h12l10 10v6') +
+      circle(35, 65, 6, '#fff') +
+      circle(63, 65, 6, '#fff') +
+      stroke('M30 28h16l-6-6M46 28l-6 6'),
+  ],
+  rent: [
+    '#32bfd6',
+    '#1690b8',
+    circle(38, 40, 13, 'none', 'stroke="#fff" stroke-width="5"') + stroke('M47 49l24 24M62 64l-7 7M70 72l-6 6'),
+  ],
+  job: [
+    '#9a7bf5',
+    '#6f4fe0',
+    circle(48, 36, 12, 'none', 'stroke="#fff" stroke-width="5"') +
+      stroke('M25 74q2-20 23-20t23 20') +
+      stroke('M48 62v8'),
+  ],
+  repair: [
+    '#4aa3f0',
+    '#2477cf',
+    stroke('M70 33a14 14 0 0 1-19 17L33 69a6 6 0 0 1-8-8l19-18a14 14 0 0 1 17-19l-8 8 2 7 7 2z'),
+  ],
+  rules: [
+    '#f5655a',
+    '#d9362f',
+    circle(48, 48, 25, 'none', 'stroke="#fff" stroke-width="6"') + line('M35 48h26', '#fff', 8),
+  ],
+  gift: [
+    '#ff8a5c',
+    '#f2543d',
+    stroke('M27 45h42v28H27zM22 34h52v11H22zM48 34v39M48 33q-18-2-14-12 9-4 14 12 5-16 14-12 4 10-14 12'),
+  ],
+  guide: ['#43c6a2', '#1e9c7e', stroke('M48 31q-9-8-24-6v42q15-2 24 6 9-8 24-6V25q-15-2-24 6v42')],
+}
+
+const sign = ([from, to, drawn]: [string, string, string]) =>
+  svg(96, 96, `<defs>${fade('tile', from, to)}</defs>${rect(0, 0, 96, 96, 'url(#tile)', 'rx="30"')}${drawn}`)
+
+/** A carousel picture: a headline, a line under it, and a vehicle on the road. */
+const advert = (title: string, text: string, [from, to]: [string, string], kind: VehicleKind, paint: number) =>
+  svg(
+    710,
+    398,
+    `<defs>${fade('sky', from, to, false)}${fade('road', '#fff', from)}</defs>${rect(0, 0, 710, 398, 'url(#sky)')}` +
+      circle(600, 70, 210, '#fff', 'opacity=".1"') +
+      circle(420, 390, 170, '#fff', 'opacity=".08"') +
+      path('M0 350Q340 296 710 340V398H0z', 'url(#road)', 'opacity=".32"') +
+      at(342, 352, 1, vehicle(kind, paints[paint]!, 0, 0, 340)) +
+      label(36, 118, 50, title, 'fill="#fff" font-weight="800" style="text-anchor:start"') +
+      label(38, 168, 26, text, 'fill="#fff" opacity=".92" style="text-anchor:start"') +
+      rect(38, 200, 136, 46, '#fff', 'rx="23"') +
+      label(106, 231, 22, '去看看', `fill="${from}" font-weight="700"`),
+  )
+
+/** What floats over the channels while a campaign runs. */
+const floating = svg(
+  150,
+  143,
+  `<defs>${fade('sun', '#ffd35c', '#ff9d2e')}${fade('ribbon', '#ff5a4f', '#e8262f', false)}</defs>` +
+    circle(75, 60, 56, 'url(#sun)') +
+    circle(75, 60, 45, '#fff', 'opacity=".28"') +
+    path('M82 22L54 68h17l-5 30 30-44H77z', '#fff') +
+    rect(6, 94, 138, 40, 'url(#ribbon)', 'rx="20"') +
+    label(75, 122, 25, '充电五折', 'fill="#fff" font-weight="800"'),
+)
+
+/** By the path that they are served under. */
+export const homePictures: Record<string, string> = {
+  ...Object.fromEntries(Object.entries(signs).map(([name, parts]) => [`/main_image/home/${name}.png`, sign(parts)])),
+  '/main_image/home/trade-in.jpg': advert('以旧换新季', '旧车最高抵三万元', ['#f0443c', '#ff9a5a'], 'bigvan', 0),
+  '/main_image/home/ranking.jpg': advert('销量榜更新', '看看同行都在开什么', ['#2b4ac2', '#4fa8f5'], 'lighttruck', 1),
+  '/main_image/home/test-drive.jpg': advert('先试再买', '到店试驾送充电券', ['#0b8f63', '#62cf8a'], 'van', 3),
+  '/main_image/home/freight.jpg': advert('货源天天有', '小程序接单更快', ['#5a3fc0', '#a184f7'], 'smalltruck', 7),
+  '/main_image/home/campaign.png': floating,
+}
