@@ -1,8 +1,204 @@
 import { brands } from '../catalogue/brands.ts'
-import { ok } from '../replies.ts'
+import { levels, models, series, type Model, type Series } from '../catalogue/cars.ts'
+import { cities } from '../catalogue/cities.ts'
+import { dealers, quotesFor, type DealerQuote } from '../catalogue/dealers.ts'
+import { articles } from '../catalogue/news.ts'
+import { random } from '../random.ts'
+import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
+import type { World } from '../world.ts'
+import { groups, parametersOf } from './carsParameters.ts'
+import { photosOf } from './carsPhotos.ts'
+
+const modelsOf = ({ rows }: World, seriesId: string | number) =>
+  rows(models).filter(model => model.seriesID === Number(seriesId))
+const newsAbout = ({ rows }: World, brandID: number) => {
+  const name = rows(brands)[brandID - 1]?.brandName.slice(0, 2) ?? ''
+  const own = rows(articles).filter(article => !article.type && article.title.includes(name))
+  return own.slice(0, 8)
+}
+
+/** The quotes of the dealers in a city (without "市"), empty for all. */
+const inCity = ({ find }: World, quotes: DealerQuote[], city: string) =>
+  quotes.filter(quote => !city || find(dealers, quote.dealerId)?.cityName.startsWith(city))
+
+/** What each dealer asks for the series: from its cheapest model to its dearest. */
+function quotesForSeries(world: World, own: Model[]): DealerQuote[] {
+  const found = new Map<number, DealerQuote>()
+  for (const quote of own.flatMap(model => quotesFor(world, model))) {
+    const before = found.get(quote.dealerId)
+    found.set(quote.dealerId, {
+      ...quote,
+      shopPrice: Math.min(quote.shopPrice, before?.shopPrice ?? Infinity),
+      maxShopPrice: Math.max(quote.maxShopPrice, before?.maxShopPrice ?? 0),
+    })
+  }
+  return [...found.values()]
+}
+
+function ranking(all: Series[], levelId: number) {
+  const rows = all.filter(each => each.levelId === levelId && !each.stopProduction).slice(0, 10)
+  return rows
+    .map(({ seriesID, seriesName, picPath }) => ({
+      seriesID,
+      picPath,
+      series: seriesName,
+      num: random(`sales${seriesID}`).whole(60, levelId === 50 ? 900 : 4200),
+    }))
+    .sort((one, other) => other.num - one.num)
+}
 
 export default content(({ get }) => {
+  /* ── brands ── */
   // its list stands beside `data`
-  get('/api/Vehicle/GetVehicletBrand', ({ rows }) => ({ ...ok(null), vehicleBrand: rows(brands) }))
+  get('/api/Vehicle/GetVehicletBrand', ({ rows }) => ({
+    ...ok(null),
+    vehicleBrand: rows(brands)
+      .filter(brand => brand.isHot)
+      .slice(0, 9),
+  }))
+  get('/api/Vehicle/GetHotBrandlist', ({ rows }) => ok(rows(brands).filter(brand => brand.isHot)))
+  get('/api/DealerCar/GetSelectCarBrand', ({ rows }) => ok({ wuliuBrand: rows(brands), RecommendList: [] }))
+
+  get('/api/Index/GetbBrandCarInfo', world => {
+    const brand = world.find(brands, world.query.brandId)
+    if (!brand) return refuse('品牌不存在')
+    const { brandId, brandName, brandPhoto: logoPath, jianJie } = brand
+    return ok({ brandInfo: { brandName, logoPath, jianJie }, newsInfo: newsAbout(world, brandId) })
+  })
+
+  get('/api/Index/getOperatorList', ({ query, rows, page, find }) => {
+    const city = find(cities, query.Areaid)?.cityName
+    const found = rows(dealers).filter(
+      dealer => dealer.brandIds.includes(Number(query.brandId)) && (!city || dealer.cityName === city),
+    )
+    return ok(
+      page(found).map(({ dealerId, dealerName, operatorType, isCertified, address, tel }) => ({
+        operatorID: dealerId,
+        operatorName: dealerName,
+        operatorType,
+        isCertified: isCertified === 1,
+        address,
+        tel,
+      })),
+    )
+  })
+
+  /* ── series ── */
+  get('/api/Index/GetVehicleSeriesListNews', ({ rows }) => {
+    const of = (levelId: number) => rows(series).filter(each => each.levelId === levelId && !each.stopProduction)
+    const vans = of(42)
+    return {
+      ...ok(levels.map(({ id, name }) => ({ id, name, list: of(id) }))),
+      carType: '轻卡,小卡,大面,微面,宽体轻客,冷藏车,重卡',
+      dataZ: [
+        {
+          firstId: 42,
+          listz: [
+            { name: '长续航', list: vans.filter(each => each.maxXuHang >= 290) },
+            { name: '十万以内', list: vans.filter(each => each.minCompanyPrice < 10 && each.maxXuHang < 290) },
+          ],
+        },
+      ],
+    }
+  })
+
+  get('/api/Index/GetVehicleSeriesByBid', ({ query, rows, page }) => {
+    const own = rows(series).filter(each => each.brandID === Number(query.Brandid))
+    return ok({
+      ZSlist: page(own.filter(each => !each.stopProduction)),
+      WSlist: page(own.filter(each => each.stopProduction)),
+    })
+  })
+
+  get('/api/PassengerCar/GetTopicInfoSearch', ({ query, rows, page }) => {
+    const words = query.SearchText.toLowerCase().split(/\s+/)
+    const found = rows(series).filter(each => {
+      const text = `${each.seriesName} ${each.usageName} ${each.hxType}`.toLowerCase()
+      return words.every(word => text.includes(word))
+    })
+    return ok({ vehicleSeriesList: query.SearchText.trim() ? page(found, 50) : [] })
+  })
+
+  get('/api/Index/GetLogisticsInfoList', ({ rows }) => {
+    const lastMonth = new Date()
+    lastMonth.setDate(0)
+    const all = rows(series)
+    return ok({
+      year: lastMonth.getFullYear(),
+      month: lastMonth.getMonth() + 1,
+      wmSeries: ranking(all, 41),
+      qkSeries: ranking(all, 48),
+      wkSeries: ranking(all, 47),
+      zkSeries: ranking(all, 50),
+    })
+  })
+
+  get('/api/Vehicle/GetCarByCategoryById', world => {
+    const found = world.find(series, world.query.seriesid)
+    if (!found) return refuse('车系不存在')
+    const seriesNewinfo = newsAbout(world, found.brandID).map(({ newsId, title, source, picUrl }) => ({
+      newsId,
+      title,
+      source,
+      photo: picUrl,
+    }))
+    return ok({ cateforyinfo: [found], carinfo: modelsOf(world, found.seriesID), seriesNewinfo })
+  })
+
+  get('/api/Vehicle/GetCarListBySeriesId', world =>
+    ok(modelsOf(world, world.query.SeriesId).filter(model => !model.stopProduction)),
+  )
+
+  get('/api/Vehicle/GetTVehicleOperatorBysId', world =>
+    ok(inCity(world, quotesForSeries(world, modelsOf(world, world.query.sid)), world.query.AreaName)),
+  )
+
+  /* ── models ── */
+  get('/api/Vehicle/GetTVehicleDetialById', ({ find, query }) => {
+    const model = find(models, query.id)
+    if (!model) return ok({ picCount: 0 })
+    const { carID: vehicleId, carName: vehicleName, carPhoto: picPath, ...more } = model
+    return ok({ vehicleinfo: { ...more, vehicleId, vehicleName, picPath }, picCount: photosOf(model).length })
+  })
+
+  /** asked for a store, it tells that store's quote alone */
+  get('/api/Vehicle/GetTVehicleOperatorByCId', world => {
+    const model = world.find(models, world.query.cid)
+    const quotes = model ? inCity(world, quotesFor(world, model), world.query.AreaName) : []
+    const store = Number(world.query.OperatorId)
+    return ok({ dealershopinfo: quotes.filter(quote => !store || quote.dealerId === store) })
+  })
+
+  get('/api/Vehicle/GetVehiclephotoById', ({ find, query }) => {
+    const model = find(models, query.id)
+    return model ? ok({ carPhotoList: photosOf(model) }) : refuse('车型不存在')
+  })
+
+  get('/api/Vehicle/GetVehicleAttributeById', ({ find, query }) => {
+    const model = find(models, query.id)
+    if (!model) return refuse('车型不存在')
+    const lists = parametersOf(model).map((list, index) => [
+      groups[index]![1],
+      list.map(([vehicleName, vehicleValue]) => ({ vehicleName, vehicleValue })),
+    ])
+    return ok(Object.fromEntries(lists))
+  })
+
+  get('/api/Vehicle/GetCarExtValueList', ({ find, query }) => {
+    const asked = query.cid.split(',').map(id => find(models, id))
+    return ok(
+      asked
+        .filter(model => model !== undefined)
+        .map(model => ({
+          ...model,
+          itemExtValue: parametersOf(model).flatMap((list, index) =>
+            list.map(([itemName, itemValue]) => ({ groupID: groups[index]![0], itemName, itemValue })),
+          ),
+        })),
+    )
+  })
+  get('/api/Vehicle/CarExtGroupList', () =>
+    ok(groups.map(([attributeSetId, , attributeSetName]) => ({ attributeSetId, attributeSetName }))),
+  )
 })
