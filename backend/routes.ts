@@ -36,8 +36,6 @@ export type Install = (server: Server) => void
 
 type StatusReply = ReturnType<typeof status.ok | typeof status.refuse>
 
-const taken = new Set<string>()
-
 const backend =
   <Reply extends object>(prefix: string, expired: Reply) =>
   (define: (routes: Routes<Reply>) => void): Install =>
@@ -46,10 +44,10 @@ const backend =
       const on =
         (method: string): Verb<More, Reply> =>
         (path, handler) => {
-          const address = `${method} ${prefix}${path}`
-          if (taken.has(address)) throw new Error(`Two files answer ${address}`)
-          taken.add(address)
-          server.on(method, prefix + path, async context => {
+          const address = prefix + path
+          if (server.routes.some(route => route.method === method && route.path === address))
+            throw new Error(`Two files answer ${method} ${address}`)
+          server.on(method, address, async context => {
             const call = await read(context)
             const reply = admit(call) ? await handler(call as never) : expired
             return reply instanceof Response ? reply : context.json(reply)
