@@ -15,6 +15,12 @@ export interface AppRelease {
   url?: string
 }
 
+/** Why something can be reported. */
+export interface ReportType {
+  typeId: number
+  typeName: string
+}
+
 /** The account and what belongs to it. */
 export const user = calls(content, {
   GetIsAppDisplay: get<void, ContentReply<AppDisplay>>('/api/app/User/GetIsAppDisplay', { quiet: true }),
@@ -36,4 +42,10 @@ export const user = calls(content, {
   ),
   UserCancellation: post<{ code: string }, ContentCodeReply>('/api/app/User/Cancellation'),
   UserGetIsAppUpdate: get<void, ContentCodeReply<AppRelease | null>>('/api/app/User/GetIsAppUpdate', { quiet: true }),
+
+  GetReportTypeList: get<void, ContentReply<ReportType[]>>('/api/Report/GetReportTypeList'),
+  AddReport: post<
+    { reportTypeId: number; reportContent: string; type: string; typeId: string; title: string },
+    ContentReply
+  >('/api/Report/AddReport'),
 })

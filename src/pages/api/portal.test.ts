@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest'
+import { fleetDrivers, rights, staff } from '#backend/fleet/auth'
+import { openPage } from '#tests/openPage'
+import { getQmCategory, getQmCategoryListObj } from '@/qm/api/session'
+import { getStorage } from '@/runtime'
+import { useStore } from '@/store'
+import { checkHyAuth, gohyPage, loginCompany, loginDriver, loginWx } from './portal'
+
+const [MANAGER, DRIVER, WORKSHOP] = [1002, 1003, 1004]
+/** whatever isn't built yet says so; the session must be stored all the same */
+const inside = (work: Promise<unknown>) => work.catch(error => expect(error.message).toContain('敬请期待'))
+
+test('a bound company account becomes a fleet session with its rights', async () => {
+  const app = await openPage('pages/my/my_center', {
+    user: MANAGER,
+    storage: { qm_category_obj: { startTime: Date.now(), codes: { old: {} } } },
+  })
+  await inside(loginCompany())
+  expect(app.sent('AppAuth/AccessToken')[0]?.body).toEqual({ id: 1, accountBinding: 'linxf' })
+  expect(getStorage('qm_user_info')).toMatchObject({ id: 1, companyName: '鹏程绿运车队' })
+  expect(getStorage<[]>('qm_auth_button')!.length).toBeGreaterThan(50)
+  expect(getStorage('qm_category_obj')).toBeUndefined()
+})
+
+test('a refused company sign-in leaves no rights of an earlier one and leads nowhere', async () => {
+  const app = await openPage('pages/my/my_center', {
+    user: MANAGER,
+    storage: { qm_auth_button: [{ controllerName: 'AppCargo', actionName: 'Del' }] },
+    prepare: ({ rows }) => rows(staff).splice(0),
+  })
+  await expect(gohyPage()).rejects.toThrow('企业账号绑定已失效')
+  expect(useStore().qm_auth_button).toEqual([])
+  expect(app.route()).toBe('pages/my/my_center')
+})
+
+test.each([
+  ['AppCargo', true],
+  ['appcargo', false],
+])('the way into freight shows with the right %s: %s', async (controllerName, shown) => {
+  await openPage('pages/my/my_center', {
+    user: MANAGER,
+    prepare: ({ find }) => (find(rights, 1)!.buttons = [{ controllerName, actionName: 'Del' }]),
+  })
+  expect(await checkHyAuth()).toBe(shown)
+})
+
+test('without a company, or with one that refuses, freight stays hidden without a word', async () => {
+  const app = await openPage('pages/my/my_center', { user: 1001 })
+  expect(await checkHyAuth()).toBe(false)
+  expect(app.sent('AppAuth')).toEqual([])
+
+  const refused = await openPage('pages/my/my_center', { user: MANAGER, prepare: ({ rows }) => rows(staff).splice(0) })
+  expect(await checkHyAuth()).toBe(false)
+  expect(refused.text()).not.toContain('失效')
+})
+
+test('a driver’s session also says who acts in freight', async () => {
+  await openPage('pages/my/my_center', { user: DRIVER })
+  await inside(loginDriver())
+  expect(getStorage('qm_sj_user_info')).toMatchObject({ driverId: 1, fullName: '黄建军' })
+  expect(getStorage('hy_user_info')).toEqual({ id: 1, type: 1 })
+})
+
+test('a workshop session has its own token, and nothing of an earlier one stays', async () => {
+  const app = await openPage('pages/my/my_center', {
+    user: WORKSHOP,
+    storage: { sourseWxUserinfo: { id: 9 }, wx_user_info: { id: 9, token: 'old' } },
+  })
+  await inside(loginWx())
+  expect(getStorage('wx_user_info')).toMatchObject({ id: 1, token: expect.stringContaining('workshop') })
+  expect(getStorage('sourseWxUserinfo')).toBeUndefined()
+  expect(useStore().wx_auth_button).toEqual([{ controllerName: 'WorkOrder', actionName: 'CancelOrderInfo' }])
+  expect(app.text()).not.toContain('登录失效')
+})
+
+test('a session that arrives after its member has signed out is dropped', async () => {
+  const app = await openPage('pages/my/my_center', { user: MANAGER })
+  const release = app.hold('AppAuth/AccessToken')
+  const entering = loginCompany()
+  entering.catch(() => {})
+  useStore().logOut()
+  await release()
+  await expect(entering).rejects.toThrow()
+  expect(getStorage('qm_user_info')).toBeUndefined()
+})
+
+test('the chooser takes a bound driver straight on with a driver’s link, others to the binding', async () => {
+  const app = await openPage('pages/selectQmType/selectQmType?loginType=1', { user: DRIVER })
+  expect(getStorage('qm_sj_user_info')).toMatchObject({ driverId: 1 })
+  expect(app.backend.rows(fleetDrivers)).toHaveLength(1)
+
+  const unbound = await openPage('pages/selectQmType/selectQmType', { user: 1001 })
+  await unbound.tap('司机端')
+  expect(unbound.sent('AppAuth')).toEqual([])
+})
+
+test('dictionaries are fetched once for all codes, and again when they are two hours old', async () => {
+  const app = await openPage('pages/home/home', { user: MANAGER })
+  const [licences, insurances] = await Promise.all([getQmCategory('driver_licence'), getQmCategory('insureType')])
+  expect(insurances).toEqual({ 1: '交强险', 2: '商业险', 3: '承运人责任险' })
+  expect(await getQmCategoryListObj('driver_licence')).toContainEqual({ value: '1', label: licences['1'] })
+  expect(app.sent('QueryCategoryDetailList')).toHaveLength(1)
+  await app.wait(7_200_001)
+  await getQmCategory('insureType')
+  expect(app.sent('QueryCategoryDetailList')).toHaveLength(2)
+  expect(await getQmCategory('no such code')).toEqual({})
+})

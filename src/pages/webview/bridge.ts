@@ -1,0 +1,46 @@
+import { onBeforeUnmount, type ShallowRef } from 'vue'
+import { showModal } from '@/runtime'
+import { settings } from '@/settings'
+import { getLocation } from '@/store/location'
+
+/** The phone's camera reads codes; in a browser the user types what stands below them. */
+async function scanCode(): Promise<string | undefined> {
+  const { confirm, value } = await showModal({ title: '扫码', content: '请输入二维码内容', placeholder: '二维码内容' })
+  return confirm ? value : undefined
+}
+
+/** What a partner's page may ask of the app. */
+const actions: Record<string, () => Promise<unknown>> = {
+  getLocation: () => getLocation(),
+  scanCode,
+}
+
+interface Message {
+  action?: string
+  data?: unknown
+}
+
+function read(data: unknown): Message {
+  if (typeof data !== 'string') return (data ?? {}) as Message
+  try {
+    return (JSON.parse(data) ?? {}) as Message
+  } catch {
+    return {}
+  }
+}
+
+/**
+ * Answers the messages `{ action, data }` of the page in the frame. The answer has the same form; the page hands its
+ * `data` to its function of the action's name. Only pages of the hosts in the settings are heard.
+ */
+export function useBridge(frame: Readonly<ShallowRef<HTMLIFrameElement | null>>): void {
+  const hear = async ({ source, origin, data }: MessageEvent) => {
+    const asker = frame.value?.contentWindow
+    if (!asker || source !== asker || !settings.bridgeHosts.includes(origin.replace(/^https?:\/\//, ''))) return
+    const { action = '' } = read(data)
+    if (!Object.hasOwn(actions, action)) return
+    asker.postMessage({ action, data: await actions[action]!() }, origin)
+  }
+  window.addEventListener('message', hear)
+  onBeforeUnmount(() => window.removeEventListener('message', hear))
+}

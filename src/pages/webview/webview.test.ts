@@ -1,0 +1,49 @@
+import { beforeAll, expect, test } from 'vitest'
+import { openPage } from '#tests/openPage'
+import { formatAddress } from '@/runtime'
+import { settings } from '@/settings'
+
+const { happyDOM } = window as unknown as { happyDOM: { settings: { disableIframePageLoading: boolean } } }
+beforeAll(() => void (happyDOM.settings.disableIframePageLoading = true))
+
+const PARTNER = `https://${settings.bridgeHosts[0]}`
+
+test.each([
+  ['webview-nav', { url: `${PARTNER}/a?x=1` }, `${PARTNER}/a?x=1`],
+  ['webview-nav', { url: `${PARTNER}/a`, query: 'id|7,applet|true' }, `${PARTNER}/a?id=7&applet=true`],
+  ['webview', { url: `${PARTNER}/a` }, /\/a\?nowData=\d{13}$/],
+  ['webview', { url: `${PARTNER}/a?x=1`, query: 'id|7' }, /\/a\?x=1&id=7&nowData=\d{13}$/],
+])('%s opens %o', async (page, query, address) => {
+  const app = await openPage(formatAddress(`pages/webview/${page}`, query))
+  expect(app.find('iframe')?.getAttribute('src')).toMatch(address)
+})
+
+test.each(['javascript:alert(1)', 'data:text/html,<b>x</b>', '/main_image/x.html', ''])(
+  '%s is no web page',
+  async url => {
+    const app = await openPage(formatAddress('pages/webview/webview-nav', { url }))
+    expect(app.find('iframe')).toBeNull()
+    expect(app.text()).toContain('这个地址打不开')
+  },
+)
+
+test('the bridge answers the framed page of a known host, and nobody else', async () => {
+  const app = await openPage(formatAddress('pages/webview/webview-nav', { url: PARTNER }))
+  const answers: unknown[] = []
+  const source = { postMessage: (answer: unknown, origin: string) => answers.push([answer, origin]) }
+  Object.defineProperty(app.find('iframe'), 'contentWindow', { value: source })
+  const say = async (data: unknown, origin = PARTNER, from: unknown = source) => {
+    window.dispatchEvent(Object.assign(new Event('message'), { data, origin, source: from }))
+    await app.wait(0)
+  }
+  await say({ action: 'scanCode' }, 'https://elsewhere.example')
+  await say({ action: 'scanCode' }, PARTNER, {})
+  await say({ action: 'toString' })
+  await say('no message')
+  expect(app.text()).not.toContain('扫码')
+
+  await say({ action: 'scanCode' })
+  await app.type('二维码内容', 'pile-42')
+  await app.tap('确定')
+  expect(answers).toEqual([[{ action: 'scanCode', data: 'pile-42' }, PARTNER]])
+})
