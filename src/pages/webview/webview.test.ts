@@ -1,10 +1,13 @@
-import { beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
 import { formatAddress } from '@/runtime'
 import { settings } from '@/settings'
 
-const { happyDOM } = window as unknown as { happyDOM: { settings: { disableIframePageLoading: boolean } } }
-beforeAll(() => void (happyDOM.settings.disableIframePageLoading = true))
+/** no frame of a test goes out to the network */
+const { fetch: network } = (window as unknown as { happyDOM: { settings: { fetch: { interceptor: unknown } } } })
+  .happyDOM.settings
+beforeAll(() => (network.interceptor = { beforeAsyncRequest: async () => new window.Response('<p>partner</p>') }))
+afterAll(() => (network.interceptor = null))
 
 const PARTNER = `https://${settings.bridgeHosts[0]}`
 
