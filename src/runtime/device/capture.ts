@@ -10,8 +10,12 @@ export async function capturePage(): Promise<string | undefined> {
       width: page.clientWidth,
       height: Math.round(page.clientWidth * 0.8),
       quality: 0.85,
-      backgroundColor: '#fff',
       timeout: 4000,
+      // a picture needs no scroll bars
+      onCloneEachNode(node) {
+        const { style } = node as HTMLElement
+        if (/auto|scroll/.test(style?.overflowY)) style.overflow = 'hidden'
+      },
     })
   } catch {
     return undefined
