@@ -1,5 +1,5 @@
-import { App } from '@capacitor/app'
-import { StatusBar, Style } from '@capacitor/status-bar'
+import { App, type AppPlugin } from '@capacitor/app'
+import { StatusBar, Style, type StatusBarPlugin } from '@capacitor/status-bar'
 import { watch } from 'vue'
 import { barOf } from '@/runtime/page'
 import { pressBack, setForeground, topPage } from '@/runtime/stack'
@@ -22,18 +22,21 @@ export const pushHandler = (payload: { pageUrl?: string }): Promise<void> => ope
 const isLight = (color = '') => /^(white|#([a-f][\da-f]?){3})$/i.test(color)
 
 /** Ties the app to the phone it runs on; a browser has nothing of this. */
-export async function followPhone(): Promise<void> {
+export async function followPhone(
+  app: Pick<AppPlugin, 'addListener' | 'exitApp'> = App,
+  bar: Pick<StatusBarPlugin, 'setStyle'> = StatusBar,
+): Promise<void> {
   watch(
     () => {
       const { statusBar, color } = topPage.value ? barOf(topPage.value) : {}
       return statusBar ?? (isLight(color) ? 'light' : 'dark')
     },
     // Capacitor names the style after the background.
-    texts => void StatusBar.setStyle({ style: texts === 'light' ? Style.Dark : Style.Light }),
+    texts => void bar.setStyle({ style: texts === 'light' ? Style.Dark : Style.Light }),
     { immediate: true },
   )
-  await App.addListener('appUrlOpen', ({ url }) => checkArguments(url))
-  await App.addListener('backButton', () => pressBack(() => void App.exitApp()))
-  await App.addListener('pause', () => setForeground(false))
-  await App.addListener('resume', () => setForeground(true))
+  await app.addListener('appUrlOpen', ({ url }) => checkArguments(url))
+  await app.addListener('backButton', () => pressBack(() => void app.exitApp()))
+  await app.addListener('pause', () => setForeground(false))
+  await app.addListener('resume', () => setForeground(true))
 }
