@@ -12,7 +12,8 @@ export interface Regions {
   provinces: RegionNode[]
   /** the cities of a province, the districts of a city */
   childrenOf(parent: RegionNode): RegionNode[]
-  /** Province, city and district by their names, with or without 省, 市, 区; the first one where no name matches. */
+  /** Province, city and district by their names, with or without 省, 市, 区; the first one where no name matches. A city
+   *  counts more than a province that it isn't in: a position may carry the province of another. */
   find(names: readonly (string | null | undefined)[]): [RegionNode, RegionNode, RegionNode]
 }
 
@@ -40,15 +41,15 @@ export async function loadRegions(): Promise<Regions> {
     provinces,
     childrenOf,
     find([provinceName, cityName, districtName]) {
-      const province = named(provinces, provinceName)
-      const city = named(childrenOf(province), cityName)
-      return [province, city, named(childrenOf(city), districtName)]
+      const told = named(provinces, provinceName) ?? provinces[0]!
+      const province = [told, ...provinces].find(one => named(childrenOf(one), cityName)) ?? told
+      const city = named(childrenOf(province), cityName) ?? childrenOf(province)[0]!
+      return [province, city, named(childrenOf(city), districtName) ?? childrenOf(city)[0]!]
     },
   })
 }
 
-function named(nodes: RegionNode[], name: string | null | undefined): RegionNode {
+function named(nodes: RegionNode[], name: string | null | undefined): RegionNode | undefined {
   const short = name?.replace(/(特别行政区|自治[区州县]|地区|[省市区县盟])$/, '')
-  const found = nodes.find(node => node.name === name) ?? (short && nodes.find(node => node.name.startsWith(short)))
-  return found || nodes[0]!
+  return nodes.find(node => node.name === name) ?? (short ? nodes.find(node => node.name.startsWith(short)) : undefined)
 }
