@@ -1,9 +1,9 @@
+import { Failure } from './failure'
 import { toast } from './feedback'
-import { NavigationError } from './stack'
 import { TransportError } from './transport'
 
 /** A backend's "no": the whole reply, and the text for the user as the message. */
-export class Refused extends Error {
+export class Refused extends Failure {
   constructor(
     readonly reply: unknown,
     text: string,
@@ -18,7 +18,7 @@ const TRANSPORT_TEXTS = { timeout: '系统繁忙', offline: '网络连接错误'
 /** What to tell the user of a failure; empty when there is nothing to tell. */
 export function textOf(error: unknown): string {
   if (error instanceof TransportError) return TRANSPORT_TEXTS[error.kind]
-  if (error instanceof Refused || error instanceof NavigationError) return error.message
+  if (error instanceof Failure) return error.message
   return '出了点问题，请重试'
 }
 
@@ -35,7 +35,7 @@ export function report(error: unknown): void {
     if (told.has(error)) return
     told.add(error)
   }
-  const expected = error instanceof TransportError || error instanceof Refused || error instanceof NavigationError
+  const expected = error instanceof TransportError || error instanceof Failure
   // oxlint-disable-next-line no-console
   if (!expected) console.error(error)
   toast(textOf(error))

@@ -100,6 +100,15 @@ export function showActionSheet(items: (string | SheetItem)[], title?: string): 
   })
 }
 
+/** Answers the question in front with a no; false when there is none. */
+export function closeOverlay(): boolean {
+  const modal = overlays.modals[0]
+  if (overlays.sheet) overlays.sheet.answer(-1)
+  else if (modal) modal.answer({ confirm: false, value: '' })
+  else return false
+  return true
+}
+
 let layersOpened = 0
 /** Draws a component over the pages until it emits `close`, with its answer, or is closed from here. */
 export function openLayer<T = void>(component: Component, props: object) {

@@ -1,5 +1,7 @@
 import { computed, nextTick, shallowRef, type Component } from 'vue'
 import { formatAddress, parseAddress, type Query, type QueryValues } from './address'
+import { Failure } from './failure'
+import { closeOverlay } from './feedback'
 import { browserTrail, type Entry, type Trail } from './history'
 import type { LivePage, PageOptions } from './page'
 
@@ -13,8 +15,8 @@ export interface Tab {
   others?: string[]
 }
 
-/** An address that can't be opened; the message is for the user. */
-export class NavigationError extends Error {
+/** An address that can't be opened. */
+export class NavigationError extends Failure {
   constructor(
     message: string,
     readonly route: string,
@@ -309,8 +311,9 @@ async function adopt() {
   }
 }
 
-/** A page (an open pop-up, an unsaved form) may keep the user's step back for itself. */
+/** A step back closes an open question first; a page (a pop-up, an unsaved form) may keep it for itself too. */
 function holdsBack(page: LivePage): boolean {
+  if (closeOverlay()) return true
   return [...page.hooks.back].reverse().some(hook => hook() === true)
 }
 

@@ -1,3 +1,4 @@
+import { Failure } from '../runtime/failure'
 import { send } from '../runtime/transport'
 import { settings } from '../settings'
 
@@ -5,7 +6,7 @@ const patience = 10_000
 const callsAtOnce = 5
 
 /** The remote configuration, or the map service's key in it, couldn't be had. */
-export class MapKeyError extends Error {
+export class MapKeyError extends Failure {
   override readonly name = 'MapKeyError'
   constructor() {
     super('获取配置文件失败')
