@@ -1,0 +1,86 @@
+import { reactive } from 'vue'
+import { circle, type CircleDynamic } from '$ajax/circle'
+import { social } from '$ajax/social'
+import { navigateTo } from '@/runtime'
+import { settings } from '@/settings'
+import { useStore } from '@/store'
+import { pageOnLoad } from '@/store/gate'
+import type { ShareInfo } from '../SharePopup.vue'
+import { mediaAddress } from '../address'
+
+export type { CircleDynamic } from '$ajax/circle'
+
+/** Posts that the app has met, as long as something shows them. */
+const met = new Map<number, WeakRef<CircleDynamic>>()
+
+/**
+ * Lists and pages pass the posts that they receive through here. A post is one record wherever it stands, so a like, a
+ * follow or a new comment shows in every list that holds it.
+ */
+export function keepPosts(rows: CircleDynamic[] | null | undefined): CircleDynamic[] {
+  return (rows ?? []).map(row => {
+    const known = met.get(row.dynamicId)?.deref()
+    if (known) return Object.assign(known, row)
+    const post = reactive(row)
+    met.set(row.dynamicId, new WeakRef(post))
+    return post
+  })
+}
+
+/** Who asks for posts: the signed-in user, or -1. */
+export const viewer = (): number => useStore().user_info.id ?? -1
+
+export const isVideo = (post: CircleDynamic): boolean => !!post.duration
+
+/** Stored paths in the order of their names. The backend allows nine; more than that are shown by nobody. */
+export function picturesOf({ imgUrl }: CircleDynamic): string[] {
+  const paths = imgUrl?.split(',').filter(Boolean).sort() ?? []
+  return paths.length < 10 ? paths : []
+}
+
+export const coverOf = ({ poster }: CircleDynamic): string => poster?.split(',').find(Boolean) ?? ''
+
+/** Shows a like, or takes it back, with the likers that go with it. */
+export function showLike(post: CircleDynamic, liked: boolean): void {
+  if (!!post.isLog === liked) return
+  const { id: userId, wxavatarUrl: wxAvatarUrl = '' } = useStore().user_info
+  const others = post.userDto?.filter(liker => liker.userId !== userId) ?? []
+  post.isLog = liked
+  post.pointsInt = Math.max(0, (post.pointsInt ?? 0) + (liked ? 1 : -1))
+  post.userDto = liked ? [{ bbsId: post.dynamicId, logId: '', userId: userId!, wxAvatarUrl }, ...others] : others
+}
+
+/** Follows a member, or stops it, and marks all their posts. */
+export async function follow(memberId: number, on = true): Promise<void> {
+  await pageOnLoad()
+  const pair = { userId: useStore().user_info.id!, toUserId: memberId }
+  await (on ? social.addUserAttention(pair) : social.cancelUserAttention(pair))
+  for (const kept of met.values()) {
+    const post = kept.deref()
+    if (post?.createUserId === memberId) post.isAttention = on
+  }
+}
+
+export async function openMember(id: number): Promise<void> {
+  await pageOnLoad()
+  await navigateTo('my/pages/user_data/user_data', { id })
+}
+
+export const openTopic = (id: number): Promise<void> => navigateTo('circle/pages/topic_detail/topic_detail', { id })
+
+/** A video opens in the pager, with the videos that follow it; any other post on its own page. */
+export const openPost = (post: CircleDynamic): Promise<void> =>
+  isVideo(post)
+    ? navigateTo('circle/pages/vidioDetail/index', { videoData: JSON.stringify(post) })
+    : navigateTo('circle/pages/dyna_detail/dyna_detail', { id: post.dynamicId })
+
+export const shareOf = (post: CircleDynamic): ShareInfo => ({
+  imageUrl: mediaAddress(coverOf(post)),
+  title: post.content,
+  path: `circle/pages/dyna_detail/dyna_detail?type=1&id=${post.dynamicId}&index=0`,
+  href: `${settings.mobileSiteUrl}/Operator/home/CarcircleTJdetail?id=${post.dynamicId}`,
+})
+
+/** The posts of 推荐 and 动态. */
+export const recommended = async (page: number): Promise<CircleDynamic[]> =>
+  keepPosts((await circle.geRecommendCircleList({ userid: viewer(), areaName: '', page })).data)
