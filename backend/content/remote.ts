@@ -1,6 +1,5 @@
 import { levels } from '../catalogue/cars.ts'
 import { plain } from '../pictures/svg.ts'
-import { picture } from '../pictures/paths.ts'
 import { content } from '../routes.ts'
 
 const appConfig = {
@@ -8,7 +7,7 @@ const appConfig = {
   AMapWebKey: 'local-web-map-key',
   securityJsCode: 'local-web-map-code',
   HomeChargeActivityPageUrl: '/charge/pages/charging/charging',
-  HomeChargeActivityImg: picture.badge('充电', 2),
+  HomeChargeActivityImg: '/main_image/home/campaign.png',
   UserCenterChargeActivityPageUrl: '/perplePromotion/pages/index/index',
   luckyDrawSharePageUrl: '/perplePromotion/pages/invite/invite',
   DynaCreateAlertContent: '<p>请文明发言，不要发布广告、联系方式和他人隐私。</p><p>发布后内容会经过审核。</p>',

@@ -51,13 +51,14 @@ export interface SeriesSales {
 export function salesOf({ rows }: World, kind: string, month: Month): SeriesSales[] {
   const own = rows(series).filter(one => salesKind(one) === kind)
   const growth = 1 + (month - newest()) * 0.018
+  const market = 0.84 + random(`${kind}/${month}`).share() * 0.32
   const sold = own.map(({ seriesID, seriesName, picPath, stopProduction }, place) => {
     const liking = random(`liking${seriesID}`).share() + 0.25
     const chance = 0.85 + random(`sales${seriesID}/${month}`).share() * 0.3
     const share = ((stopProduction ? 0.1 : 1) * liking) / (place + 2)
     return {
       series: seriesName,
-      num: Math.round((demand[kind] ?? 300) * share * season[month % 12]! * growth * chance),
+      num: Math.round((demand[kind] ?? 300) * share * season[month % 12]! * growth * market * chance),
       picPath,
       seriesID,
     }
