@@ -11,7 +11,11 @@ window.addEventListener('unhandledrejection', event => {
 await start(document.querySelector('#app')!)
 
 const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1500))
-whenIdle(() => void warmUp())
+whenIdle(async () => {
+  await warmUp()
+  const { checkVersion } = await import('./pages/api/update')
+  await checkVersion()
+})
 
 const { Capacitor } = window as { Capacitor?: { isNativePlatform(): boolean } }
 if (Capacitor?.isNativePlatform()) void import('./store/launch').then(({ followPhone }) => followPhone())

@@ -16,12 +16,24 @@ export interface Trail {
   listen(arrived: () => void): void
 }
 
+interface Navigation {
+  currentEntry: { index: number }
+  entries(): { key: string }[]
+  traverseTo(key: string): void
+}
+
 export const browserTrail: Trail = {
   entry: () => (history.state as { page?: Entry } | null)?.page,
   address: () => location.hash,
   push: (entry, address) => history.pushState({ page: entry }, '', `#/${address}`),
   replace: (entry, address) => history.replaceState({ page: entry }, '', `#/${address}`),
-  go: steps => history.go(steps),
+  go(steps) {
+    // What is opened inside a frame adds steps to the history; where it can, the browser counts our own pages alone.
+    const { navigation } = window as { navigation?: Navigation }
+    const page = navigation?.entries()[navigation.currentEntry.index + steps]
+    if (navigation && page) navigation.traverseTo(page.key)
+    else history.go(steps)
+  },
   listen: arrived => window.addEventListener('popstate', arrived),
 }
 

@@ -29,7 +29,8 @@ export class NavigationError extends Failure {
 /** Pages that live on from the first tab's first screen are in the first chunk; all others come by route. */
 const known = new Map<string, Component>()
 let trail: Trail = browserTrail
-let tabs: () => Tab[] = () => []
+/** reactive: the next app on this page (the next test) has a store of its own */
+const tabs = shallowRef<() => Tab[]>(() => [])
 let missing: (route: string) => string = () => '页面不存在'
 let keys = 0
 
@@ -40,7 +41,7 @@ const keptTabs = shallowRef<LivePage[]>([])
 export const pageStack = stack as Readonly<typeof stack>
 export const allPages = computed(() => [...keptTabs.value, ...stack.value])
 export const topPage = computed<LivePage | undefined>(() => stack.value.at(-1))
-export const currentTabs = computed(() => tabs())
+export const currentTabs = computed(() => tabs.value())
 export const tabIndex = computed(() =>
   stack.value.length === 1 ? currentTabs.value.findIndex(tab => tab.route === topPage.value?.route) : -1,
 )
@@ -265,9 +266,17 @@ async function toRoot() {
 
 let travelling: { handed: Record<string, unknown>; show: boolean; done: () => void } | undefined
 
+/** How long the browser may take to go a step, in ms; then the page that it stands on counts. */
+const PATIENCE = 1500
+
 function travel(steps: number, handed: Record<string, unknown>, show = true): Promise<void> {
   return new Promise(resolve => {
-    travelling = { handed, show, done: resolve }
+    const late = setTimeout(() => void arrive(), PATIENCE)
+    const done = () => {
+      clearTimeout(late)
+      resolve()
+    }
+    travelling = { handed, show, done }
     trail.go(steps)
   })
 }
@@ -349,7 +358,7 @@ export interface StartOptions {
 }
 
 export async function startPages(options: StartOptions): Promise<void> {
-  tabs = options.tabs
+  tabs.value = () => options.tabs()
   missing = options.missing ?? missing
   trail = options.trail ?? browserTrail
   for (const [route, component] of Object.entries(options.pages ?? {})) known.set(route, component)
