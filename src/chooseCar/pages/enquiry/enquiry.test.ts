@@ -1,0 +1,175 @@
+import { expect, test } from 'vitest'
+import { dealer } from '$ajax/dealer'
+import { models } from '#backend/catalogue/cars'
+import { dealers, quotesFor } from '#backend/catalogue/dealers'
+import { inquiries } from '#backend/content/dealer'
+import type { Backend } from '#backend/index'
+import { openPage } from '#tests/openPage'
+import { device, navigateTo, type QueryValues } from '@/runtime'
+import { useStore } from '@/store'
+
+const driver = 1001
+const thanks = 'chooseCar/pages/enquiry/enquirySuccess'
+const post = 'MoreInsertDealerInquiry'
+const quotes = 'GetCarinquiryDealerList'
+
+/** A driver in Shenzhen who comes to a form from another page. */
+async function open(page: 'enquiry' | 'enquiry_plus', query: (backend: Backend) => QueryValues, city = '深圳市') {
+  const app = await openPage(`${thanks}?displayType=2`, { user: driver })
+  device.permission = async () => !!city
+  device.position = async () => ({ latitude: 22.5431, longitude: 114.0579 })
+  if (city) useStore().setLocation({ latitude: 22.54, longitude: 114.05, province: '广东省', city })
+  await navigateTo(`chooseCar/pages/enquiry/${page}`, query(app.backend))
+  await app.wait(1)
+  return {
+    ...app,
+    sentLeads: () => app.backend.rows(inquiries).toReversed(),
+    button: () => app.find('footer .van-button')!,
+  }
+}
+
+const quotesIn = (backend: Backend, city: string, { carID }: { carID: number }) =>
+  quotesFor(backend, backend.find(models, carID)!).filter(each => each.address.includes(city))
+/** A model that is sold in both cities. */
+const sold = (backend: Backend) =>
+  backend.rows(models).find(model => ['深圳', '杭州'].every(city => quotesIn(backend, city, model).length > 1))!
+const oneModel = (backend: Backend) => {
+  const { carID, carName } = sold(backend)
+  return { carID, carName, consultType: 1 }
+}
+
+test('each chosen dealer gets one lead, all in one request, however often the button is tapped', async () => {
+  const app = await open('enquiry', backend => ({ categoryId: sold(backend).seriesID, consultType: 1 }))
+  const model = app.backend.rows(models).find(each => app.text().includes(each.carName))!
+  const asked = quotesIn(app.backend, '深圳', model)
+  expect(app.text()).toContain(`已选择${asked.length}家经销商`)
+
+  await app.type('备注', '月底前提车')
+  const arrive = app.hold(post)
+  await app.tap('立即询底价')
+  await app.tap('.van-button')
+  await arrive()
+
+  expect(app.sent(post)).toHaveLength(1)
+  expect(app.sent(post)[0]!.body).toEqual(
+    asked.map(quote => ({
+      DealerId: quote.dealerId,
+      CarId: model.carID,
+      AreaName: '深圳',
+      FullName: '老陈跑城配',
+      Gender: true,
+      wxID: driver,
+      Mobile: '19900000001',
+      Explain: '月底前提车',
+      Inquirytype: '1',
+      IP: 'app',
+      DealTel: quote.dealerTel,
+      TypeID: '1',
+    })),
+  )
+  expect(app.route()).toBe(thanks)
+  expect(app.query()).toEqual({ displayType: '1', cartype: '1', typeid: String(model.jiBie) })
+})
+
+test('another city: nobody is written to before its dealers are known', async () => {
+  const app = await open('enquiry', backend => ({ ...oneModel(backend), dealerId: 1 }))
+  const arrive = app.hold(quotes)
+  await app.tap('深圳市')
+  await app.tap('浙江省')
+  await app.tap('确认')
+  expect(app.button()).toHaveProperty('disabled', true)
+  await app.tap('立即询底价')
+  expect(app.sentLeads()).toEqual([])
+
+  await arrive()
+  await app.tap('立即询底价')
+  const wanted = quotesIn(app.backend, '杭州', sold(app.backend)).map(each => each.dealerId)
+  expect(app.sentLeads()).toMatchObject(wanted.map(DealerId => ({ DealerId, AreaName: '杭州' })))
+})
+
+test('a dealer chosen beforehand is asked once, together with the certified ones', async () => {
+  const [certified, wanted] = [[1, 21, 41], 21]
+  const app = await open('enquiry', backend => ({ ...oneModel(backend), dealerId: wanted }))
+  await app.tap('立即询底价')
+  expect(app.sentLeads().map(lead => lead.DealerId)).toEqual([wanted, ...certified.filter(id => id !== wanted)])
+})
+
+test('without certified dealers the first is chosen; with none chosen the lead is for our staff to place', async () => {
+  const app = await open('enquiry', oneModel)
+  for (const dealer of app.backend.rows(dealers)) dealer.isCertified = 0
+  await app.tap('深圳市')
+  await app.tap('浙江省')
+  await app.tap('确认')
+  expect(app.text()).toContain('已选择1家经销商')
+  await app.tap('已选择1家经销商')
+  await app.tap('.choice[aria-pressed="true"]')
+  await app.tap('立即询底价')
+  expect(app.sentLeads()).toMatchObject([{ DealerId: 0, DealTel: '' }])
+})
+
+test('a lost network costs no lead: dealers are looked for again, and the form keeps what was typed', async () => {
+  const app = await open('enquiry', oneModel)
+  app.fail(quotes)
+  await app.tap('深圳市')
+  await app.tap('浙江省')
+  await app.tap('确认')
+  await app.tap('点击重试')
+  expect(app.text()).toContain('已选择3家经销商')
+
+  await app.type('备注', '要冷藏的')
+  app.fail(post)
+  await app.tap('立即询底价')
+  expect(app.text()).toContain('请检查网络连接')
+  await app.tap('立即询底价')
+  expect(app.sentLeads()).toMatchObject([{ Explain: '要冷藏的' }, {}, {}])
+})
+
+test.each([
+  ['', '19900000001', '请输入姓名'],
+  ['老陈', '1990000', '请输入手机号码'],
+])('"%s" with the number "%s" is sent to nobody', async (name, phone, text) => {
+  const app = await open('enquiry', oneModel)
+  await app.type('您的姓名', name)
+  await app.type('手机号码', phone)
+  await app.tap('立即询底价')
+  expect(app.text()).toContain(text)
+  expect(app.sent(post)).toEqual([])
+})
+
+test('without a position the whole country is asked, and a test drive is booked as one', async () => {
+  const app = await open('enquiry', backend => ({ ...oneModel(backend), consultType: 3 }), '')
+  expect(app.sent(quotes)[0]!.query.AreaName).toBe('')
+  await app.tap('立即约试驾')
+  expect(app.sentLeads()[0]).toMatchObject({ AreaName: '未提供地址', TypeID: '3' })
+  expect(app.text()).toContain('预约试驾成功')
+  expect(app.sent('GetRecommendationCar')).toEqual([])
+})
+
+test.each([
+  ['the promoted model', (offered: number[]) => offered[2], (offered: number[]) => offered[2]],
+  ['no model when it comes from none', () => 0, () => 0],
+  ['no model when the store has stopped offering it', () => 999_999, () => 0],
+  ['the first model for a visitor of the store', () => undefined, (offered: number[]) => offered[0]],
+])('the store form sends its dealer one lead for %s', async (_, init, expected) => {
+  const app = await open('enquiry_plus', () => ({ storeId: 7, accountType: 0 }))
+  const detail = (await dealer.getDealerDetialByDealerId({ DealerId: 7, DealerType: '0' })).data!
+  const offered = detail.wcarinfo!.map(car => car.carId)
+  await app.back()
+  await navigateTo('chooseCar/pages/enquiry/enquiry_plus', { storeId: 7, initSelectCarId: init(offered) })
+  await app.wait(1)
+
+  const arrive = app.hold(post)
+  await app.tap('立即询底价')
+  await app.tap('.van-button')
+  await arrive()
+  expect(app.sent(post)).toHaveLength(1)
+  expect(app.sentLeads()).toMatchObject([
+    { DealerId: '7', CarId: expected(offered), DealTel: detail.operatorVehicle!.tel, TypeID: 1, AreaName: '深圳' },
+  ])
+})
+
+test('a visitor signs in first', async () => {
+  const app = await openPage('chooseCar/pages/enquiry/enquiry?categoryId=1&consultType=1')
+  expect(app.route()).toBe('pages/user/login_page')
+  expect(app.sent('/api/Vehicle')).toEqual([])
+})
