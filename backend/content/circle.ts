@@ -1,5 +1,6 @@
 import { follows, users, type User } from '../catalogue/users.ts'
 import { scene, sceneNames, type SceneName } from '../pictures/scenes.ts'
+import { banner } from '../pictures/signs.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { now } from '../time.ts'
@@ -62,6 +63,9 @@ const topicRow = ({ rows }: World, topic: Topic) => ({
   ).size,
 })
 
+const image = (drawn: string) =>
+  new Response(drawn, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } })
+
 const onlyVideos = (post: Post) => !!post.duration
 const holds = (keyword: string) => (post: Post) => post.content.includes(keyword.trim())
 
@@ -73,6 +77,12 @@ interface CommentBody {
 }
 
 export default content(({ get, signedIn }) => {
+  for (const [name, title, text] of [
+    ['guide', '拉货攻略', '老司机的经验都在这里'],
+    ['complaint', '投诉曝光', '遇到糟心事，我们帮你说'],
+  ] as const)
+    get(`/main_image/circle/banner-${name}.jpg`, () => image(banner(title, text, name)))
+
   get('/main_image/circle/:name', ({ request }) => {
     const [name = '', id = ''] = decodeURI(new URL(request.url).pathname)
       .replace(/^.*\/|\.\w+$/g, '')
@@ -82,7 +92,7 @@ export default content(({ get, signedIn }) => {
       /width="\d+" height="\d+" viewBox="[^"]+"/,
       'width="270" height="420" viewBox="150 0 270 420"',
     )
-    return new Response(drawn, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } })
+    return image(drawn)
   })
 
   /* ── posts ── */
