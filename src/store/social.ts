@@ -26,12 +26,14 @@ interface LikeOptions {
   keep?: boolean
   /** more that the call sends */
   sent?: Partial<Vote>
+  /** files the like, where it isn't the community's call that does */
+  add?: (vote: Vote) => Promise<unknown>
 }
 
 /** Likes, or takes the like back, one request at a time for each item. */
 export async function toggleLike(kind: LikeKind, id: number | string, options: LikeOptions = {}): Promise<void> {
   await pageOnLoad()
-  const { show, early, keep, sent } = options
+  const { show, early, keep, sent, add = social.addVoteDZ } = options
   const key = `${kind}/${id}`
   const was = options.liked ?? isLiked(kind, id)
   if (underWay.has(key) || (was && keep)) return
@@ -41,7 +43,7 @@ export async function toggleLike(kind: LikeKind, id: number | string, options: L
     const store = useStore()
     const userId = store.user_info.id!
     const vote = { bbsId: id, userId, addType: String(kind), ...sent }
-    await (was ? social.cancelVote(vote) : social.addVoteDZ(vote))
+    await (was ? social.cancelVote(vote) : add(vote))
     if (store.user_info.id !== userId) return
     const others = store.user_comment.filter(one => !isVote(kind, id)(one as Vote))
     store.setUserComment(was ? others : [...others, { addType: kind, bbsId: id, userId }])
