@@ -80,11 +80,11 @@ export const comments = collection<Comment>('id', ({ rows }) => {
   }
   rows(articles).forEach((article, index) => {
     // the newest haven't been talked about yet
-    const age = 5 + index * 50
     for (const text of index ? chance.some(words, chance.whole(1, 9)) : []) {
-      let last = say(article, text, age * (0.3 + chance.share() * 0.6))
+      let age = index * 50 * (0.3 + chance.share() * 0.6)
+      let last = say(article, text, age)
       for (const answer of chance.some(answers, Math.max(0, chance.whole(-3, 4)))) {
-        const next = say(article, answer, age * chance.share() * 0.3, last)
+        const next = say(article, answer, (age *= 0.4 + chance.share() * 0.5), last)
         if (chance.share() < 0.5) last = next
       }
     }
@@ -92,7 +92,7 @@ export const comments = collection<Comment>('id', ({ rows }) => {
   return all
 })
 
-const newestFirst = (one: Comment, other: Comment) => other.createTime.localeCompare(one.createTime)
+const oldestFirst = (one: Comment, other: Comment) => one.createTime.localeCompare(other.createTime)
 
 /** The series of the maker that the title names, or some that fit the day. */
 function carsFor({ rows }: World, article: Article) {
@@ -120,7 +120,10 @@ function detail(world: World, id: string, type: 0 | 1, request: Request) {
       videoUrl: article.videoUrl && new URL(article.videoUrl, request.url).href,
     },
     carList: carsFor(world, article),
-    commentList: found.filter(each => !each.threadId).toSorted(newestFirst),
+    commentList: found
+      .filter(each => !each.threadId)
+      .toSorted(oldestFirst)
+      .reverse(),
     commentCount: found.length,
   })
 }

@@ -26,13 +26,12 @@ purify.addHook('afterSanitizeAttributes', node => {
 export function playerAttributes(address: string | null | undefined): Record<string, string> | undefined {
   // the video site's player for phones stands at the same address without "/txp"
   const src = mediaAddress(address).replaceAll('/txp', '')
-  if (!isWebAddress(src) || !URL.canParse(src)) return undefined
-  const foreign = new URL(src).origin !== location.origin
+  if (!isWebAddress(src)) return undefined
+  const foreign = new URL(src, location.href).origin !== location.origin
   return {
     src,
     sandbox: `allow-scripts allow-popups allow-presentation${foreign ? ' allow-same-origin' : ''}`,
     allow: 'fullscreen; encrypted-media',
-    allowfullscreen: '',
     referrerpolicy: 'no-referrer',
   }
 }
