@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { files, serve } from '../files.ts'
 import type { Server } from '../routes.ts'
 import { car, type View } from './cars.ts'
@@ -25,7 +25,10 @@ const fixed: Record<string, () => string> = {
   '/static/default-logo.png': () => badge('ZV', '2'),
 }
 
-const clip = (name: string) => new Uint8Array(readFileSync(new URL(`./${name}`, import.meta.url)))
+const clip = (name: string) => {
+  const file = new URL(`./${name}`, import.meta.url)
+  return existsSync(file) ? new Uint8Array(readFileSync(file)) : undefined
+}
 
 export default (server: Server): void => {
   // every backend serves its stored files from its own address
@@ -34,9 +37,10 @@ export default (server: Server): void => {
       const file = context.env.find(files, context.req.path.slice(prefix.length))
       return file ? serve(context.req.raw, file.bytes, file.type) : context.notFound()
     })
-    server.get(`${prefix}/uploads/clip/:name{\\w+\\.mp4}`, context =>
-      serve(context.req.raw, clip(context.req.param('name')), 'video/mp4'),
-    )
+    server.get(`${prefix}/uploads/clip/:name{\\w+\\.mp4}`, context => {
+      const bytes = clip(context.req.param('name'))
+      return bytes ? serve(context.req.raw, bytes, 'video/mp4') : context.notFound()
+    })
     server.get(`${prefix}/uploads/:kind/:name`, context => {
       const name = context.req.param('name').replace(/\.\w+$/, '')
       const drawn = drawings[context.req.param('kind')]?.(...name.split('~'))
