@@ -27,6 +27,17 @@ export function keepPosts(rows: CircleDynamic[] | null | undefined): CircleDynam
   })
 }
 
+/** The post that came with a route as JSON text. Links from outside may bring anything, so what the app knows wins. */
+export function openingPost(text = ''): CircleDynamic | undefined {
+  try {
+    const post = JSON.parse(text) as CircleDynamic & { userId?: number }
+    if (!Number(post?.dynamicId)) return undefined
+    return met.get(post.dynamicId)?.deref() ?? { ...post, createUserId: post.createUserId || post.userId! }
+  } catch {
+    return undefined
+  }
+}
+
 /** Who asks for posts: the signed-in user, or -1. */
 export const viewer = (): number => useStore().user_info.id ?? -1
 

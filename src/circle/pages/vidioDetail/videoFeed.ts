@@ -1,0 +1,65 @@
+import { ref, watch } from 'vue'
+import { circle, type CircleDynamic } from '$ajax/circle'
+import { keepPosts, viewer } from '@/components/circle/posts'
+import { hush, textOf } from '@/runtime'
+
+/** so many videos wait below the current one */
+const AHEAD = 3
+/** so many that are there already are passed over at a time */
+const REPEATS = 10
+
+/** The videos of the pager: the one that was tapped, then the backend's, one a request. */
+export function useVideoFeed(opening?: CircleDynamic) {
+  const videos = ref<CircleDynamic[]>([])
+  const current = ref(0)
+  const ended = ref(false)
+  const problem = ref('')
+  let page = 1
+  let loading = false
+
+  async function ask(dynamicid?: number): Promise<CircleDynamic | undefined> {
+    const { data } = await circle.GetCircleListTopN({ type: 1, userId: viewer(), page, dynamicid }, { quiet: true })
+    page++
+    return data?.[0]
+  }
+
+  async function open({ dynamicId, videoUrl, commentcount }: CircleDynamic) {
+    if (videoUrl) videos.value = keepPosts([opening!])
+    // Posts without comments may come from lists that leave half of their fields out.
+    const whole = commentcount ? undefined : await ask(dynamicId)
+    if (whole) videos.value = keepPosts([whole])
+    page = 2
+  }
+
+  /** Puts the video of the next page below the others; false when it brought none. */
+  async function next(): Promise<boolean> {
+    for (let repeats = 0; repeats <= REPEATS; repeats++) {
+      const row = await ask()
+      if (!row) {
+        ended.value = true
+        return false
+      }
+      if (videos.value.some(({ videoUrl }) => videoUrl === row.videoUrl)) continue
+      videos.value.push(...keepPosts([row]))
+      return true
+    }
+    return false
+  }
+
+  async function fill() {
+    if (loading) return
+    loading = true
+    problem.value = ''
+    try {
+      if (opening && page === 1) await open(opening)
+      while (!ended.value && videos.value.length - current.value <= AHEAD && (await next()));
+    } catch (error) {
+      problem.value = textOf(hush(error as Error))
+    } finally {
+      loading = false
+    }
+  }
+  watch(current, fill, { immediate: true })
+
+  return { videos, current, ended, problem, fill }
+}
