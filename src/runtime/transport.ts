@@ -7,7 +7,7 @@ export interface Outgoing {
   query?: object
   /** JSON body, or a form with files */
   body?: unknown
-  /** ms, 60,000 when left out */
+  /** ms without a sign of life, 60,000 when left out */
   timeout?: number
   /** the answer's body is a file, and comes as a Blob */
   binary?: boolean
@@ -59,10 +59,22 @@ export async function send(outgoing: Outgoing): Promise<Answer> {
   signal?.addEventListener('abort', abort)
   if (signal?.aborted) abort()
   let late = false
-  const timer = setTimeout(() => {
-    late = true
-    abort()
-  }, timeout)
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const wait = () => {
+    clearTimeout(timer)
+    timer = setTimeout(() => {
+      late = true
+      abort()
+    }, timeout)
+  }
+  wait()
+  // A video may take minutes to go out; that is no silence.
+  const onProgress =
+    outgoing.onProgress &&
+    ((share: number) => {
+      wait()
+      outgoing.onProgress!(share)
+    })
   try {
     const request = new Request(new URL(addQuery(outgoing.url, query), location.href), {
       method,
@@ -70,7 +82,7 @@ export async function send(outgoing: Outgoing): Promise<Answer> {
       body: body === undefined ? undefined : body instanceof FormData ? body : JSON.stringify(body),
       signal: stop.signal,
     })
-    const response = await carrier(request, { ...outgoing, signal: stop.signal })
+    const response = await carrier(request, { ...outgoing, signal: stop.signal, onProgress })
     const content = outgoing.binary ? await response.blob() : parse(await response.text())
     if (stop.signal.aborted) throw new TransportError('aborted')
     return { status: response.status, body: content }
