@@ -34,6 +34,7 @@ export function usePaging<Row>(
   { untilEmpty = false }: PagingOptions = {},
 ): Paging<Row> {
   let arrived = 0
+  let failed = 0
   let current: AbortController | undefined
   let work: Promise<void> = Promise.resolve()
 
@@ -53,6 +54,7 @@ export function usePaging<Row>(
     } catch (error) {
       if (current !== mine) return
       list.state = 'failed'
+      failed = page
       list.problem = textOf(error)
       // Rows on the screen would hide the failure of a refresh; an empty list shows it in their place.
       if (page === 1 && list.rows.length) report(error)
@@ -73,7 +75,10 @@ export function usePaging<Row>(
       return go(1)
     },
     refresh: () => go(1),
-    more: () => (list.state === 'loading' || list.ended ? work : go(arrived + 1)),
+    more() {
+      if (list.state === 'failed') return go(failed)
+      return list.state === 'loading' || list.ended ? work : go(arrived + 1)
+    },
     start: () => (arrived > 0 || list.state === 'loading' ? work : go(1)),
   }) as Paging<Row>
 
