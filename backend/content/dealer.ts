@@ -8,6 +8,7 @@ import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
+import { operatorActivities } from './operatorActivities.ts'
 
 /** A lead as a dealer finds it. */
 export interface Inquiry {
@@ -85,44 +86,25 @@ export const dealerNews = collection<DealerNews>('newsId', world => {
   })
 })
 
-/** Events of dealers and repair shops. */
-export interface Activity {
+/** Who runs a promotion of the operators, and what it offers. */
+export interface ActivityDetail {
   id: number
-  activityTitle: string
-  startTime: string
-  endTime: string
   tips: string
   activityContent: string
-  photos: string[]
+  /** 0: no dealer takes part */
   operatorId: number
   /** 0: no repair shop takes part */
   maintainerId: number
-  maintainerName: string
-  mLogo: string
-  mAddress: string
 }
 
-export const activities = collection<Activity>('id', ({ rows }) =>
-  Array.from({ length: 14 }, (_, index) => {
-    const id = index + 1
-    const dealer = rows(dealers)[index * 2]!
-    const [headline, text] = offers[(index + 2) % offers.length]!
-    const withShop = index % 3 === 1
-    return {
-      id,
-      activityTitle: `${dealer.cityName}新能源商用车嘉年华：${headline}`,
-      startTime: daysAgo(6 - index * 0.3),
-      endTime: index === 3 ? daysAgo(1) : daysAgo(-4 - index * 1.3),
-      tips: ['现车', '免息分期', '送充电桩', '置换补贴'].slice(index % 3, (index % 3) + 2).join(),
-      activityContent: `<p>${text}</p><ul><li>到店礼：进店即领停车券</li><li>订车礼：全车贴膜或行车记录仪二选一</li><li>提车礼：首年免费代办年检</li></ul>`,
-      photos: [picture.scene('expo', id), picture.scene('shop', id), picture.scene('charge', id)],
-      operatorId: withShop && index > 6 ? 0 : dealer.dealerId,
-      maintainerId: withShop ? id : 0,
-      maintainerName: withShop ? `${dealer.cityName.replace('市', '')}新能源维修服务站` : '',
-      mLogo: '',
-      mAddress: withShop ? dealer.address : '',
-    }
-  }),
+export const activityDetails = collection<ActivityDetail>('id', ({ rows }) =>
+  rows(operatorActivities).map(({ id }) => ({
+    id,
+    tips: ['现车', '免息分期', '送充电桩', '置换补贴'].slice(id % 3, (id % 3) + 2).join(),
+    activityContent: `<p>${offers[id % offers.length]![1]}</p><ul><li>到店礼：进店即领停车券</li><li>订车礼：全车贴膜或行车记录仪二选一</li><li>提车礼：首年免费代办年检</li></ul>`,
+    operatorId: id === 5 ? 0 : id * 2,
+    maintainerId: id % 3 === 2 ? id : 0,
+  })),
 )
 
 const listed = ({ find }: World, news: DealerNews) => ({
@@ -186,7 +168,7 @@ export default content(({ get, signedIn }) => {
       newinfo: world
         .rows(dealerNews)
         .filter(news => news.dealerId === dealerId)
-        .map(news => listed(world, news)),
+        .map(({ newsId, title, createTime, photoUrl }) => ({ newsId, title, createTime, photoUrl })),
       xiaos: ['李经理', '王顾问', '小陈'].slice(0, bare ? 0 : chance.whole(1, 3)).map((shopname, index) => ({
         shopname,
         mainpushpictures: index === 2 ? '' : picture.person(dealerId * 3 + index, index === 1),
@@ -255,17 +237,19 @@ export default content(({ get, signedIn }) => {
   get('/api/DealerNews/GetOperatorNewsCarList', ({ query, find }) => ok(find(dealerNews, query.newsId)?.cars ?? []))
 
   get('/api/OperatorActivities/getActivitiesDetial', ({ query, find }) => {
-    const activity = find(activities, query.activitieId)
-    if (!activity) return refuse('活动不存在或已结束')
-    const { photos, ...told } = activity
-    const dealer = find(dealers, activity.operatorId)
+    const [activity, detail] = [find(operatorActivities, query.activitieId), find(activityDetails, query.activitieId)]
+    if (!activity || !detail) return refuse('活动不存在或已结束')
+    const dealer = find(dealers, detail.operatorId)
+    const shop = { maintainerName: '深圳新能源维修服务站', mLogo: '', mAddress: '广东省深圳市宝安区物流大道66号' }
     return ok({
-      aPhoto: photos.map(photoUrl => ({ photoUrl })),
+      aPhoto: ['expo', 'shop', 'charge'].map(name => ({ photoUrl: picture.scene(name as 'expo', activity.id) })),
       activitieinfo: {
-        ...told,
+        ...activity,
+        ...detail,
         operatorName: dealer?.dealerName ?? '',
         opLogo: dealer?.dealerLogo ?? '',
         opAddress: dealer?.address ?? '',
+        ...(detail.maintainerId && shop),
       },
     })
   })
