@@ -29,6 +29,10 @@ export const settings = {
   /** mobile web sites that shared links open */
   mobileSiteUrl: text('MOBILE_SITE_URL'),
   carSiteUrl: text('CAR_SITE_URL'),
+  /** a vehicle series' page there; its id follows */
+  seriesPageUrl: text('SERIES_PAGE_URL'),
+  /** shows a model from all sides; takes `vehicleid` */
+  vrPageUrl: text('VR_PAGE_URL'),
   serviceAgreementUrl: text('SERVICE_AGREEMENT_URL'),
   privacyPolicyUrl: text('PRIVACY_POLICY_URL'),
   /** hosts whose pages may use the web view's bridge */

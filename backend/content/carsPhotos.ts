@@ -1,6 +1,7 @@
-import type { Model } from '../catalogue/cars.ts'
+import { models, type Model } from '../catalogue/cars.ts'
 import type { View } from '../pictures/cars.ts'
 import { picture } from '../pictures/paths.ts'
+import { content } from '../routes.ts'
 
 /** the categories of the photo pages */
 const views: [View, number][] = [
@@ -26,3 +27,22 @@ export function photosOf({ carID, kind }: Model): { path: string; photoTypeID: n
     .filter(([, type]) => type !== 6 || carID % 3 === 0)
     .map(([view, photoTypeID]) => ({ path: picture.car(kind, carID, view), photoTypeID }))
 }
+
+/** A model to be turned with the finger, as the maker's site shows it. */
+export default content(({ get }) => {
+  get('/main_image/vr.html', ({ find, query }) => {
+    const model = find(models, query.vehicleid)
+    const sides = (['side', 'front', 'right', 'rear'] as const).map(view =>
+      model ? `<img src="${picture.car(model.kind, model.carID, view)}">` : '',
+    )
+    return new Response(
+      `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>VR看车</title>
+<style>body{margin:0;height:100vh;display:grid;place-items:center;background:#dfe8ef;touch-action:none;user-select:none;font:14px system-ui}
+img{grid-area:1/1;width:100vw;opacity:0;transition:opacity .15s;pointer-events:none}.on{opacity:1}p{grid-area:1/1;align-self:end;margin:0 0 12vh;color:#5b6873}</style>
+${sides.join('')}<p>左右拖动，环绕看车</p>
+<script>const all=[...document.images];let at=0,from=0;const show=n=>all.forEach((img,i)=>img.className=i===n?'on':'');show(0)
+onpointerdown=e=>from=e.x;onpointermove=e=>{if(e.buttons&&Math.abs(e.x-from)>60){at=(at+(e.x<from?1:3))%4;from=e.x;show(at)}}</script>`,
+      { headers: { 'Content-Type': 'text/html; charset=utf-8' } },
+    )
+  })
+})

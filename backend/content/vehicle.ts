@@ -10,6 +10,9 @@ import type { World } from '../world.ts'
 import { groups, parametersOf } from './carsParameters.ts'
 import { photosOf } from './carsPhotos.ts'
 
+/** The comparison has marks with a legend, the list of a single model has none. */
+const inWords: Record<string, string> = { '●': '标配', '○': '选配' }
+
 const modelsOf = ({ rows }: World, seriesId: string | number) =>
   rows(models).filter(model => model.seriesID === Number(seriesId))
 const newsAbout = ({ rows }: World, brandID: number) => {
@@ -180,7 +183,7 @@ export default content(({ get }) => {
     if (!model) return refuse('车型不存在')
     const lists = parametersOf(model).map((list, index) => [
       groups[index]![1],
-      list.map(([vehicleName, vehicleValue]) => ({ vehicleName, vehicleValue })),
+      list.map(([vehicleName, value]) => ({ vehicleName, vehicleValue: inWords[value] ?? value })),
     ])
     return ok(Object.fromEntries(lists))
   })
