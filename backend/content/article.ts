@@ -139,7 +139,7 @@ export default content(({ get, signedIn }) => {
       commentist: comment,
       replayList: rows(comments)
         .filter(each => each.threadId === comment.id)
-        .toReversed(),
+        .toSorted(oldestFirst),
     })
   })
 
