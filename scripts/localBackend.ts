@@ -5,7 +5,7 @@ import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } fro
 type BackendModule = typeof import('../backend/index.ts')
 type Running = Pick<BackendModule, 'demoAccounts'> & { fetch: (request: Request) => Promise<Response> }
 
-const OURS = /^\/(api|fleet|workshop|lease|map|main_image|uploads|static)\//
+const OURS = /^\/(api|fleet|workshop|lease|map|main_image|images|uploads|static)\//
 
 /** Serves the local backend from the same process as the app, and says at the start how to get in. */
 export function localBackend(): Plugin {
