@@ -13,9 +13,11 @@ export interface PhoneOptions extends WorldOptions {
   /** the address it opens with, the home tab when left out */
   at?: string
   /** changes the world before the app starts */
-  prepare?: (backend: Backend) => void
+  prepare?: (backend: Backend) => unknown
   /** what the phone's storage holds */
   storage?: Record<string, unknown>
+  /** sets the browser up before the app starts */
+  before?: (page: Page) => Promise<unknown>
 }
 
 /** The built app in a real browser, at phone size, with its own world behind it. All that looks for something waits until it is there. */
@@ -24,7 +26,7 @@ export interface Phone {
   backend: Backend
   /** everything else that a browser can do */
   page: Page
-  /** Opens an address like a shared link. */
+  /** Opens a page like a shared link, or with "/" before it a file of the site. */
   open(address: string): Promise<void>
   /** Taps what bears exactly this text or label, a part of it (`/询底价/`), or what matches a selector that begins with "." "#" or "[". */
   tap(what: string | RegExp, nth?: number): Promise<void>
@@ -59,7 +61,7 @@ const FRONT = '.page:not(.covered, .page-leave-active)'
 const OVER = '.phone > :not(.page)'
 
 export async function openPhone(browser: Browser, app: string, options: PhoneOptions = {}): Promise<Phone> {
-  const { user, at = '', prepare, storage = {}, ...worldOptions } = options
+  const { user, at = '', prepare, storage = {}, before, ...worldOptions } = options
   const found: string[] = []
   const expected: RegExp[] = []
   const printed: string[] = []
@@ -68,7 +70,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     if (/ has no | failed: /.test(line)) found.push(line)
   }
   const backend = createBackend({ print, ...worldOptions })
-  prepare?.(backend)
+  await prepare?.(backend)
 
   const site = new Hono()
   site.use(serveStatic({ root: app }))
@@ -130,7 +132,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     page,
     async open(address) {
       await page.goto('about:blank')
-      await page.goto(`${origin}/#/${address}`)
+      await page.goto(origin + (address.startsWith('/') ? address : `/#/${address}`))
     },
     async tap(what, nth = 0) {
       const [over, front] = [bearing(OVER, what), bearing(FRONT, what)]
@@ -169,6 +171,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       server.close()
     },
   }
+  await before?.(page)
   await phone.open(at)
   return phone
 }

@@ -1,0 +1,200 @@
+import { writeFile } from 'node:fs/promises'
+import { gzipSync } from 'node:zlib'
+import { chromium, type Page, type Response } from 'playwright-core'
+import { buildApp } from '../scripts/buildApp.ts'
+import { startChromium } from '../scripts/chromium.ts'
+import { openPhone, type Phone, type PhoneOptions } from './phone.ts'
+
+/** where a PagingList draws a row */
+const ROW = 'div:has(+ .paging-list__foot) > * > *'
+const RUNS = 9
+const MANY = 5000
+
+type Open = (options: PhoneOptions) => Promise<Phone>
+
+/** Measures what a user feels, in the built app, and prints it beside what we aim at. */
+export async function bench(route = 'pages/home/home'): Promise<void> {
+  const [server, app] = await Promise.all([startChromium(), buildApp()])
+  const browser = await chromium.connect(server.wsEndpoint())
+  const open: Open = options => openPhone(browser, app.folder, options)
+  const print = (what: string, is: string, most = '') => console.log(what.padEnd(46) + is.padEnd(12) + most)
+  try {
+    const { script, style, rows } = await firstLoad(open, route)
+    print('', 'measured', 'at most')
+    print('script before the first rows, compressed', `${script} kB`, '120 kB')
+    print('style before the first rows, compressed', `${style} kB`, '40 kB')
+    print('tap to a loaded page, phone 4 × slower', `${await tapTime(open)} ms`, '100 ms')
+    if (!rows) return print(`no rows at ${route}`, '–')
+    await writeFile(`${app.folder}/bare.html`, barePage(rows))
+    const [ours, bare] = [await rowsTime(open, route, ROW, rows), await rowsTime(open, '/bare.html', 'p', rows)]
+    print('first rows', `${ours} ms`, `${Math.round(1.2 * bare)} ms, 1.2 × a bare page`)
+    print(`longest frame while ${MANY} rows scroll`, `${await longestFrame(open, route, rows)} ms`, '50 ms')
+  } finally {
+    await browser.close()
+    await server.close()
+    await app.remove()
+  }
+}
+
+const median = (values: number[]) => Math.round(values.sort((a, b) => a - b)[values.length >> 1]!)
+const repeat = async (measure: () => Promise<number>) => {
+  const values = []
+  for (let run = 0; run < RUNS; run++) values.push(await measure())
+  return median(values)
+}
+
+/** Notes when the first row has been painted. */
+const watchRows = (page: Page, selector: string) =>
+  page.addInitScript(row => {
+    const look = () => {
+      if (!document.querySelector(row)?.textContent?.trim()) return requestAnimationFrame(look)
+      setTimeout(() => Object.assign(window, { rowsAt: performance.now() }))
+    }
+    requestAnimationFrame(look)
+  }, selector)
+const rowsAt = async (page: Page) =>
+  (await page.waitForFunction(() => (window as { rowsAt?: number }).rowsAt, undefined, { timeout: 5000 })).jsonValue()
+
+/* ── the first load ── */
+
+/** The reply that the list was drawn from, and which of its fields the first row shows. */
+interface Rows {
+  path: string
+  headers: Record<string, string>
+  fields: string[]
+}
+
+async function firstLoad(open: Open, route: string) {
+  const arrived: Response[] = []
+  const phone = await open({
+    at: route,
+    before: page => {
+      page.on('response', response => void arrived.push(response))
+      return watchRows(page, ROW)
+    },
+  })
+  const hasRows = await rowsAt(phone.page).catch(() => 0)
+  const early = [...arrived]
+  const size = async (type: string) => {
+    const bodies = await Promise.all(early.filter(one => one.request().resourceType() === type).map(one => one.body()))
+    return Math.round(bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1000)
+  }
+  const text = hasRows ? await phone.page.locator(ROW).first().innerText() : ''
+  const result = { script: await size('script'), style: await size('stylesheet'), rows: await rowsIn(early, text) }
+  await phone.close()
+  return result
+}
+
+async function rowsIn(responses: Response[], text: string): Promise<Rows | undefined> {
+  for (const response of responses) {
+    const reply = (await response.json().catch(() => undefined)) as { data?: Record<string, unknown>[] } | undefined
+    const shown = Object.entries(Array.isArray(reply?.data) ? (reply.data[0] ?? {}) : {}).filter(
+      ([, value]) => typeof value === 'string' && value.length > 1 && text.includes(value),
+    )
+    const { pathname, search } = new URL(response.url())
+    if (shown.length) {
+      return { path: pathname + search, headers: response.request().headers(), fields: shown.map(([name]) => name) }
+    }
+  }
+  return undefined
+}
+
+const barePage = ({
+  path,
+  headers,
+  fields,
+}: Rows) => `<!doctype html><meta name="viewport" content="width=device-width">
+<script type="module">
+  const { data } = await (await fetch(${JSON.stringify(path)}, { headers: ${JSON.stringify(headers)} })).json()
+  for (const row of data) {
+    const line = document.createElement('p')
+    line.textContent = ${JSON.stringify(fields)}.map(name => row[name]).join(' ')
+    document.body.append(line)
+  }
+</script>`
+
+/** The world is filled before: that is the local backend's time, not the app's. */
+const rowsTime = (open: Open, at: string, selector: string, { path }: Rows) =>
+  repeat(async () => {
+    const phone = await open({
+      at,
+      prepare: backend => backend.fetch(new Request(`http://localhost${path}`)),
+      before: page => watchRows(page, selector),
+    })
+    const time = await rowsAt(phone.page)
+    await phone.close()
+    return time!
+  })
+
+/* ── moving and scrolling ── */
+
+async function tapTime(open: Open): Promise<number> {
+  const phone = await open({ at: 'pages/user/go_login_page' })
+  const { page } = phone
+  const tap = async () => {
+    await phone.tap('登录 / 注册')
+    await phone.isAt('pages/user/login_page')
+  }
+  await tap()
+  await phone.slowDown()
+  const time = await repeat(async () => {
+    await phone.back()
+    await phone.isAt('pages/user/go_login_page')
+    const opened = page.evaluate(
+      () =>
+        new Promise<number>(resolve => {
+          const before = new Set(document.querySelectorAll('.page'))
+          const begin = ({ timeStamp }: Event) => {
+            const look = () => {
+              if ([...document.querySelectorAll('.page')].every(page => before.has(page)))
+                return requestAnimationFrame(look)
+              setTimeout(() => resolve(performance.now() - timeStamp))
+            }
+            requestAnimationFrame(look)
+          }
+          addEventListener('click', begin, { capture: true, once: true })
+        }),
+    )
+    await tap()
+    return opened
+  })
+  await phone.close()
+  return time
+}
+
+async function longestFrame(open: Open, route: string, { path }: Rows): Promise<number> {
+  const phone = await open({
+    at: route,
+    before: async page => {
+      await watchRows(page, ROW)
+      await page.route(
+        url => url.pathname + url.search === path,
+        async way => {
+          const response = await way.fetch()
+          const reply = (await response.json()) as { data: object[] }
+          const data = Array.from({ length: MANY }, (_, index) => reply.data[index % reply.data.length])
+          await way.fulfill({ response, json: { ...reply, data } })
+        },
+      )
+    },
+  })
+  await rowsAt(phone.page)
+  await phone.page.waitForLoadState('networkidle')
+  const longest = await phone.page.evaluate(async row => {
+    let area = document.querySelector(row)!.parentElement!
+    while (area.scrollHeight <= area.clientHeight || !/auto|scroll/.test(getComputedStyle(area).overflowY)) {
+      area = area.parentElement!
+    }
+    const frame = () => new Promise<number>(requestAnimationFrame)
+    let [longest, last] = [0, await frame()]
+    for (let count = 0; count < 300; count++) {
+      area.scrollTop += 600
+      const now = await frame()
+      longest = Math.max(longest, now - last)
+      last = now
+    }
+    return longest
+  }, ROW)
+  await phone.close()
+  return Math.round(longest)
+}
