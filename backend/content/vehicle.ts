@@ -1,17 +1,23 @@
 import { brands } from '../catalogue/brands.ts'
-import { levels, models, series, type Model, type Series } from '../catalogue/cars.ts'
+import { levels, models, series, type Model } from '../catalogue/cars.ts'
 import { cities } from '../catalogue/cities.ts'
 import { dealers, quotesFor, type DealerQuote } from '../catalogue/dealers.ts'
 import { articles } from '../catalogue/news.ts'
-import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import type { World } from '../world.ts'
 import { groups, parametersOf } from './carsParameters.ts'
 import { photosOf } from './carsPhotos.ts'
+import { salesKind, salesOf } from './sales.ts'
 
 /** The comparison has marks with a legend, the list of a single model has none. */
 const inWords: Record<string, string> = { '●': '标配', '○': '选配' }
+
+/** Well-known makers have more to tell. */
+const more =
+  '公司自建电池包与电驱动产线，整车经过三十万公里耐久试验和零下三十度冷启动试验。' +
+  '核心部件质保八年或四十万公里，服务网点承诺两小时响应、二十四小时到场，并为车队客户提供驻点保养、备用车和电池健康报告。' +
+  '近年来，公司与多家快递、商超和冷链企业合作，累计交付新能源商用车超过十二万台。'
 
 const modelsOf = ({ rows }: World, seriesId: string | number) =>
   rows(models).filter(model => model.seriesID === Number(seriesId))
@@ -39,16 +45,17 @@ function quotesForSeries(world: World, own: Model[]): DealerQuote[] {
   return [...found.values()]
 }
 
-function ranking(all: Series[], levelId: number) {
-  const rows = all.filter(each => each.levelId === levelId && !each.stopProduction).slice(0, 10)
-  return rows
-    .map(({ seriesID, seriesName, picPath }) => ({
-      seriesID,
-      picPath,
-      series: seriesName,
-      num: random(`sales${seriesID}`).whole(60, levelId === 50 ? 900 : 4200),
-    }))
-    .sort((one, other) => other.num - one.num)
+/** The ten series of a vehicle class that sold best last month. */
+function ranking(world: World, levelId: number) {
+  const now = new Date()
+  const kinds = new Set(
+    world
+      .rows(series)
+      .filter(each => each.levelId === levelId)
+      .map(salesKind),
+  )
+  const sold = [...kinds].flatMap(kind => salesOf(world, kind, now.getFullYear() * 12 + now.getMonth() - 1))
+  return sold.sort((one, other) => other.num - one.num).slice(0, 10)
 }
 
 export default content(({ get }) => {
@@ -66,7 +73,8 @@ export default content(({ get }) => {
   get('/api/Index/GetbBrandCarInfo', world => {
     const brand = world.find(brands, world.query.brandId)
     if (!brand) return refuse('品牌不存在')
-    const { brandId, brandName, brandPhoto: logoPath, jianJie } = brand
+    const { brandId, brandName, brandPhoto: logoPath } = brand
+    const jianJie = brand.isHot ? brand.jianJie + more : brand.jianJie
     return ok({ brandInfo: { brandName, logoPath, jianJie }, newsInfo: newsAbout(world, brandId) })
   })
 
@@ -123,17 +131,16 @@ export default content(({ get }) => {
     return ok({ vehicleSeriesList: query.SearchText.trim() ? page(found, 50) : [] })
   })
 
-  get('/api/Index/GetLogisticsInfoList', ({ rows }) => {
+  get('/api/Index/GetLogisticsInfoList', world => {
     const lastMonth = new Date()
     lastMonth.setDate(0)
-    const all = rows(series)
     return ok({
       year: lastMonth.getFullYear(),
       month: lastMonth.getMonth() + 1,
-      wmSeries: ranking(all, 41),
-      qkSeries: ranking(all, 48),
-      wkSeries: ranking(all, 47),
-      zkSeries: ranking(all, 50),
+      wmSeries: ranking(world, 41),
+      qkSeries: ranking(world, 48),
+      wkSeries: ranking(world, 47),
+      zkSeries: ranking(world, 50),
     })
   })
 
