@@ -1,6 +1,5 @@
 import { navigateTo } from '@/runtime'
-
-type Amount = number | string | null | undefined
+import type { Amount } from '../car/series'
 
 /** What a row shows of a dealer; each list fills what its backend call tells. Quotes of series and models fit as they are. */
 export interface DealerCard {

@@ -1,8 +1,8 @@
+import type { Amount } from '@/components/car/series'
 import { calls, get, post } from '@/runtime'
 import { content } from '@/store/backends'
 import type { ContentReply } from './replies'
 
-type Amount = number | string | null | undefined
 type Id = number | string
 
 /** What a lead is about: its `TypeID`. */
