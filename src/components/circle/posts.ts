@@ -1,4 +1,5 @@
-import { reactive } from 'vue'
+import { defineStore } from 'pinia'
+import { markRaw, reactive } from 'vue'
 import { circle, type CircleDynamic } from '$ajax/circle'
 import { social } from '$ajax/social'
 import { navigateTo } from '@/runtime'
@@ -11,13 +12,14 @@ import { mediaAddress } from '../address'
 export type { CircleDynamic } from '$ajax/circle'
 
 /** Posts that the app has met, as long as something shows them. */
-const met = new Map<number, WeakRef<CircleDynamic>>()
+const useMet = defineStore('posts', () => ({ posts: markRaw(new Map<number, WeakRef<CircleDynamic>>()) }))
 
 /**
  * Lists and pages pass the posts that they receive through here. A post is one record wherever it stands, so a like, a
  * follow or a new comment shows in every list that holds it.
  */
 export function keepPosts(rows: CircleDynamic[] | null | undefined): CircleDynamic[] {
+  const met = useMet().posts
   return (rows ?? []).map(row => {
     const known = met.get(row.dynamicId)?.deref()
     if (known) return Object.assign(known, row)
@@ -32,7 +34,7 @@ export function openingPost(text = ''): CircleDynamic | undefined {
   try {
     const post = JSON.parse(text) as CircleDynamic & { userId?: number }
     if (!Number(post?.dynamicId)) return undefined
-    return met.get(post.dynamicId)?.deref() ?? { ...post, createUserId: post.createUserId || post.userId! }
+    return useMet().posts.get(post.dynamicId)?.deref() ?? { ...post, createUserId: post.createUserId || post.userId! }
   } catch {
     return undefined
   }
@@ -66,7 +68,7 @@ export async function follow(memberId: number, on = true): Promise<void> {
   await pageOnLoad()
   const pair = { userId: useStore().user_info.id!, toUserId: memberId }
   await (on ? social.addUserAttention(pair) : social.cancelUserAttention(pair))
-  for (const kept of met.values()) {
+  for (const kept of useMet().posts.values()) {
     const post = kept.deref()
     if (post?.createUserId === memberId) post.isAttention = on
   }

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { posts } from '#backend/content/circleRows'
+import { openPage } from '#tests/openPage'
+
+const home = 'circle/pages/circle/circle'
+const likes = (card: HTMLElement) => card.querySelector('.like-button')!.textContent!.trim()
+
+test('a like shows at once, and goes again when the backend refuses it', async () => {
+  const app = await openPage(home, { user: 1001 })
+  const card = app.find('.post-card')!
+  const before = Number(likes(card))
+  const answer = app.hold('AddVote')
+  app.fail('AddVote', 500)
+  await app.tap('.post-card .like-button')
+  expect(likes(card)).toBe(String(before + 1))
+  await answer()
+  expect(likes(card)).toBe(String(before))
+  expect(app.text()).toContain('请求出错')
+})
+
+test('a post is liked in every tab, and its author followed on every post', async () => {
+  const app = await openPage(home, {
+    user: 1001,
+    prepare: backend => backend.rows(posts).forEach(post => (post.createUserId = 1010)),
+  })
+  await app.tap('.post-card .like-button')
+  await app.tap('关注')
+  expect(app.all('.post-card button.follow-button')).toEqual([])
+  await app.tap('动态')
+  expect(app.all('.post-card button.follow-button')).toEqual([])
+  expect(app.all('.swipe-tabs__pane:not([inert]) .like-button.liked')).toHaveLength(1)
+})
+
+test('a visitor reads, and signs in to do more', async () => {
+  for (const control of ['.post-card .like-button', '.post-card .follow-button', '.post-card header']) {
+    const app = await openPage(home)
+    await app.tap(control)
+    expect(app.route()).toBe('pages/user/login_page')
+    expect(app.sent('AddVote')).toEqual([])
+  }
+})
+
+test('only the tabs for posts offer to write one', async () => {
+  const app = await openPage(home)
+  const offered: string[] = []
+  for (const tab of ['推荐', '动态', '小视频', '话题', '拉货攻略', '投诉曝光']) {
+    await app.tap(tab)
+    if (app.find('[aria-label=发布动态]')) offered.push(tab)
+  }
+  expect(offered).toEqual(['推荐', '动态', '小视频'])
+})

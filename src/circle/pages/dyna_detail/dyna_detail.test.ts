@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest'
+import { postComments, posts } from '#backend/content/circleRows'
+import type { Backend } from '#backend/index'
+import { openPage } from '#tests/openPage'
+
+const detail = 'circle/pages/dyna_detail/dyna_detail?id=300'
+/** the post 300 by another member, with one comment by a third */
+function quiet(backend: Backend) {
+  Object.assign(backend.find(posts, 300)!, { createUserId: 1010, likers: [1012], lengthType: 0, content: '今天开张' })
+  const [comment] = backend.rows(postComments)
+  backend.rows(postComments).splice(0)
+  backend
+    .rows(postComments)
+    .push({ ...comment!, commentId: 1, dynamicId: 300, parentId: 0, userId: 1012, details: '恭喜' })
+}
+
+test('a comment is on the page once the backend has it', async () => {
+  const app = await openPage(detail, { user: 1001, prepare: quiet })
+  expect(app.text()).toContain('共1条评论')
+  await app.type('发表评论', '一路顺风')
+  app.find('.comment-bar textarea')!.dispatchEvent(new Event('focus'))
+  await app.wait(1)
+  await app.tap('发布')
+  expect(app.text()).toContain('评论成功,等待审核')
+  await app.wait(1500)
+  expect(app.text()).toContain('共2条评论')
+  expect(app.text()).toContain('一路顺风')
+})
+
+test('a muted member may not comment', async () => {
+  const app = await openPage(detail, { user: 1006, prepare: quiet })
+  await app.type('发表评论', '我有话说')
+  app.find('.comment-bar textarea')!.dispatchEvent(new Event('focus'))
+  await app.wait(1)
+  await app.tap('发布')
+  expect(app.text()).toContain('现已被禁言')
+  expect(app.sent('AddComment')).toEqual([])
+})
+
+test('a like that the backend refuses was never shown', async () => {
+  const app = await openPage(detail, { user: 1001, prepare: quiet })
+  app.fail('AddVote', 500)
+  await app.tap('.comment-bar .like-button')
+  expect(app.find('.comment-bar .like-button.liked')).toBeNull()
+  await app.tap('.comment-bar .like-button')
+  expect(app.find('.comment-bar .like-button')!.textContent).toContain('2')
+  expect(app.all('.likers button')).toHaveLength(2)
+})
+
+test('a favourite is kept and given up', async () => {
+  const app = await openPage(detail, { user: 1001, prepare: quiet })
+  const kept = () => app.find('.comment-bar .on') !== null
+  await app.tap('收藏')
+  expect(kept()).toBe(true)
+  expect(app.sent('AddDynamicCollection')[0]?.body).toEqual({ circleId: 300, userId: 1001 })
+  await app.tap('收藏')
+  expect(kept()).toBe(false)
+})
+
+test('a long article has a heading and its own pictures', async () => {
+  const app = await openPage(detail, {
+    prepare: backend =>
+      Object.assign(backend.find(posts, 300)!, {
+        lengthType: 1,
+        content: '跑车三年',
+        contentDetails: '<p>正文在这里</p>',
+        imgUrl: 'a.jpg,b.jpg',
+      }),
+  })
+  expect(app.find('main h1')!.textContent).toBe('跑车三年')
+  expect(app.find('.rich-text')!.textContent).toBe('正文在这里')
+  expect(app.find('.post-media')).toBeNull()
+})
+
+test('a post that is gone says so', async () => {
+  const app = await openPage('circle/pages/dyna_detail/dyna_detail?id=99999')
+  expect(app.text()).toContain('动态不存在或已删除')
+})
