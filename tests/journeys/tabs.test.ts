@@ -19,7 +19,7 @@ journey('the four tabs and back, then a reload on each', async phone => {
 })
 
 journey('a page that needs the network says so, and opens when it is back', async phone => {
-  phone.expectTrouble(/dynamically imported module/)
+  phone.expectTrouble(/dynamically imported module|preload CSS/)
   await phone.loseNetwork()
   await phone.tap('选车')
   await phone.sees(/网络|请重试/)
