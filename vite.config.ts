@@ -76,7 +76,27 @@ export default defineConfig(({ command, mode }) => ({
   css: { postcss: { plugins: [rpx] } },
   // Every page is looked through at the start: a library found only later would reload the app under the user.
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!src/**/*.test.ts'], include: ['vant/es'] },
-  build: { target: 'es2022', chunkSizeWarningLimit: 700 },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 700,
+    rolldownOptions: {
+      checks: { ineffectiveDynamicImport: false },
+      output: {
+        // A shared file would be named after every page that uses it.
+        chunkFileNames: ({ name }) => `assets/${name.split('~')[0]}-[hash].js`,
+        assetFileNames: ({ names }) => `assets/${names[0]?.split(/[~.]/)[0]}-[hash][extname]`,
+        codeSplitting: {
+          groups: [
+            // All that the first screen needs, in one file. The start itself stays out: pages import this file while
+            // the start waits for them.
+            { name: 'app', tags: ['$initial'], test: id => !/\/(index\.html|src\/main\.ts)$/.test(id), priority: 1 },
+            // What pages share, without a file for each small piece.
+            { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 20_000 },
+          ],
+        },
+      },
+    },
+  },
   server: { port: 5173 },
   preview: { port: 4173 },
   test: {

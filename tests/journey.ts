@@ -44,5 +44,5 @@ async function tell(phone: Phone, name: string, error: Error) {
   await phone.shot(picture).catch(() => {})
   const text = await phone.text().catch(() => 'nothing')
   const also = phone.troubles().filter(trouble => !error.message.includes(trouble))
-  error.message += `\n\nOn the screen (.cache/shots/${picture}.png):\n${text}\n\n${also.join('\n')}`
+  error.message += `\n\nOn the screen (.cache/shots/${picture}.png):\n${text.replace(/\n\s*\n/g, '\n')}\n\n${also.join('\n')}`
 }
