@@ -329,7 +329,7 @@ function holdsBack(page: LivePage): boolean {
 async function fromAddress(text: string, entry: Entry): Promise<LivePage> {
   const { route, query } = parseAddress(text)
   const home = currentTabs.value[0]?.route ?? ''
-  const wanted = (await isRoute(route)) ? (tabOf(route)?.route ?? route) : home
+  const wanted = route && (await isRoute(route)) ? (tabOf(route)?.route ?? route) : home
   const page = create(wanted, wanted === route ? query : {}, await loadComponent(wanted), entry)
   keep('replace', entry, formatAddress(page.route, page.query))
   return page
