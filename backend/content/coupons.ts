@@ -1,0 +1,227 @@
+import qrcode from 'qrcode-generator'
+import { cities } from '../catalogue/cities.ts'
+import { dealers } from '../catalogue/dealers.ts'
+import { random } from '../random.ts'
+import { ok, refuse } from '../replies.ts'
+import { content } from '../routes.ts'
+import { daysAgo, now } from '../time.ts'
+import { collection, type World } from '../world.ts'
+
+/** Categories by what they are of. */
+const categories: Record<string, { categoryDid: number; categoryDname: string }[]> = {
+  T_CouponInfo: ['保养维修', '洗车美容', '轮胎配件', '充电补能', '购车优惠'].map((categoryDname, index) => ({
+    categoryDid: 501 + index,
+    categoryDname,
+  })),
+}
+
+/** Who takes coupons besides the dealers: repair shops (1) and partners of the app (3). Positions are BD-09. */
+const shops = [
+  [1, 1, '周记新能源维修', '广东省深圳市宝安区物流大道66号', 22.5631, 113.8912],
+  [1, 2, '绿盾三电检测中心', '广东省深圳市龙岗区创业路18号', 22.7254, 114.2563],
+  [1, 3, '快修侠货车轮胎服务站', '广东省东莞市虎门镇迎宾大道109号', 0, 0],
+  [1, 4, '净车坊货车洗护中心', '广东省广州市白云区工业北路27号', 23.2108, 113.2791],
+  [3, 5, '驿充物流园超充站', '广东省深圳市龙华区物流园东门', 22.6712, 114.0327],
+] as const
+
+interface Coupon {
+  id: number
+  categoryId: number
+  couponType: 1 | 2
+  couponTittle: string
+  discount: number
+  down: number
+  reached: number
+  startTime: string
+  endTime: string
+  amount: number
+  countLimit: number
+  describe: string
+  merchant: {
+    operatorType: number
+    operatorId: number
+    operatorName: string
+    operatorAddres: string
+    latitude: number
+    longitude: number
+  }
+}
+
+/** A user's own copy of a coupon. Whoever shows `code` at the counter has it. */
+export interface Award {
+  awardUserID: number
+  couponId: number
+  userId: number
+  code: string
+  used: boolean
+}
+
+const rules = '每单限用一张，不与其他优惠同享；请在到店结账前出示，过期不补。'
+
+/** category, shop (0: a dealer), title, worth (below 10: tenths of the price), from how much on, stock, limit a user */
+const offers = [
+  [501, 1, '三电系统全面检测抵用券', 100, 300, 36, 1],
+  [501, 2, '电池均衡保养券', 8.5, 500, 18, 3],
+  [502, 4, '4.2米厢货精洗券', 30, 98, 120, 3],
+  [503, 3, '换两条轮胎送动平衡，四条以上再打折', 9, 800, 0, 1],
+  [504, 5, '超充站夜间充电券', 10, 50, 300, 3],
+  [505, 0, '购车抵扣券，订车当天可用', 2000, 60000, 8, 1],
+  [501, 1, '刹车片更换工时券', 60, 200, 45, 2],
+  [502, 4, '货厢除味消毒券', 7, 120, 60, 1],
+  [503, 3, '补胎一次免工时', 20, 20, 0, 2],
+  [504, 5, '周末充电立减券', 15, 80, 0, 1],
+  [505, 0, '旧车置换加价券', 1500, 50000, 12, 1],
+  [501, 2, '空调清洗与冷媒加注券', 50, 180, 74, 1],
+] as const
+
+const merchantOf = ({ rows }: World, shop: number, turn: number): Coupon['merchant'] => {
+  const found = shops.find(each => each[1] === shop)
+  if (found) {
+    const [operatorType, operatorId, operatorName, operatorAddres, latitude, longitude] = found
+    return { operatorType, operatorId, operatorName, operatorAddres, latitude, longitude }
+  }
+  const { dealerId, dealerName, address, latitude, longitude } = rows(dealers)[turn]!
+  return {
+    operatorType: 2,
+    operatorId: dealerId,
+    operatorName: dealerName,
+    operatorAddres: address,
+    latitude,
+    longitude,
+  }
+}
+
+export const couponRows = collection<Coupon>('id', world => {
+  const chance = random('coupons')
+  return Array.from({ length: 30 }, (_, index) => {
+    const [categoryId, shop, couponTittle, worth, reached, amount, countLimit] = offers[index % offers.length]!
+    const turn = Math.floor(index / offers.length)
+    return {
+      id: index + 1,
+      categoryId,
+      couponType: worth < 10 ? 1 : 2,
+      couponTittle: turn ? `${couponTittle}（${['', '老客专享', '车队专享'][turn]}）` : couponTittle,
+      discount: worth < 10 ? worth : 0,
+      down: worth < 10 ? 0 : worth,
+      reached,
+      startTime: daysAgo(chance.whole(43, 60)),
+      // the last six are over
+      endTime: daysAgo(index < 24 ? -chance.whole(12, 70) : chance.whole(2, 40)),
+      amount,
+      countLimit,
+      describe: rules,
+      merchant: merchantOf(world, shop, index),
+    }
+  })
+})
+
+const newCode = () => crypto.randomUUID().replaceAll('-', '')
+
+/** The first demo user has some to use, and more that are used or too late. */
+export const awards = collection<Award>('awardUserID', ({ rows }) => {
+  const ids = rows(couponRows).map(coupon => coupon.id)
+  return [4, 3, 8, ...ids.slice(12)].map((couponId, index) => ({
+    couponId,
+    used: couponId > 12 && couponId <= 24,
+    awardUserID: 9000 - index,
+    userId: 1001,
+    code: newCode(),
+  }))
+})
+
+const isOver = (coupon: Coupon) => coupon.endTime < now()
+
+export default content(({ get, signedIn }) => {
+  /** A coupon as this user sees it. */
+  function row({ rows }: World, { merchant, ...coupon }: Coupon, userId: number) {
+    const own = rows(awards).filter(each => each.userId === userId && each.couponId === coupon.id)
+    return { ...coupon, userCount: coupon.countLimit - own.length, dto: [merchant] }
+  }
+  const ownRow = (world: World, { awardUserID, code, couponId, userId }: Award) => {
+    const coupon = world.find(couponRows, couponId)!
+    return {
+      ...row(world, coupon, userId),
+      awardUserID,
+      awardQrcode: `/uploads/coupon/${code}.png`,
+      beginDate: coupon.startTime,
+      endDate: coupon.endTime,
+    }
+  }
+  const inCategory = (category: string | undefined) => (coupon: Coupon) =>
+    !Number(category) || coupon.categoryId === Number(category)
+
+  get('/api/Circle/GetDynamicType', ({ query }) => ok(categories[query.categoryname!] ?? []))
+
+  signedIn.get('/api/Coupon/GetCouponList', world => {
+    const found = world
+      .rows(couponRows)
+      .filter(each => !isOver(each))
+      .filter(inCategory(world.query.CategroyId))
+    return ok(world.page(found).map(each => row(world, each, world.user.id)))
+  })
+  signedIn.get('/api/Coupon/GetCouponListByDealerID', world => {
+    const { dealerId, TypeID } = world.query
+    const found = world
+      .rows(couponRows)
+      .filter(({ merchant }) => merchant.operatorId === Number(dealerId) && merchant.operatorType === Number(TypeID))
+    return ok(found.map(each => row(world, each, world.user.id)))
+  })
+
+  signedIn.post<{ couponId: number }>('/api/Coupon/GetUsertCoupons', world => {
+    const coupon = world.find(couponRows, world.body.couponId)
+    if (!coupon || isOver(coupon)) return refuse('活动已结束')
+    if (!coupon.amount) return refuse('已抢光')
+    if (row(world, coupon, world.user.id).userCount < 1) return refuse('您已领取过了')
+    coupon.amount--
+    world.add(awards, awardUserID => ({
+      awardUserID,
+      couponId: coupon.id,
+      userId: world.user.id,
+      code: newCode(),
+      used: false,
+    }))
+    return ok(1, '领取成功')
+  })
+
+  /* ── the user's own ── */
+  const own = (world: World, userId: number) =>
+    world
+      .rows(awards)
+      .filter(each => each.userId === userId)
+      .map(award => ({ award, coupon: world.find(couponRows, award.couponId)! }))
+
+  signedIn.get('/api/Coupon/GetMyAwardListByUid', world => {
+    const found = own(world, world.user.id).filter(
+      ({ award, coupon }) => !award.used && !isOver(coupon) && inCategory(world.query.CategroyId)(coupon),
+    )
+    return ok(world.page(found).map(({ award }) => ownRow(world, award)))
+  })
+  signedIn.get('/api/Coupon/GetMyAwardHistoryByStatu', world => {
+    const used = world.query.statu === '1'
+    const found = own(world, world.user.id).filter(({ award, coupon }) =>
+      used ? award.used : !award.used && isOver(coupon),
+    )
+    return ok(world.page(found).map(({ award }) => ownRow(world, award)))
+  })
+  signedIn.get('/api/Coupon/getUserCouponInfoById', world => {
+    const award = world.find(awards, world.query.couponInId)
+    return award?.userId === world.user.id ? ok(ownRow(world, award)) : refuse('优惠券不存在')
+  })
+
+  /** Pictures are fetched without a token, so the name of this one is the secret. */
+  get('/uploads/coupon/:name', ({ request, rows }) => {
+    const code = new URL(request.url).pathname.split('/').at(-1)!.replace('.png', '')
+    if (!rows(awards).some(each => each.code === code)) return new Response('', { status: 404 })
+    const drawn = qrcode(0, 'M')
+    drawn.addData(code.toUpperCase(), 'Alphanumeric')
+    drawn.make()
+    return new Response(drawn.createSvgTag({ scalable: true, margin: 4 }), {
+      headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'private, max-age=3600' },
+    })
+  })
+
+  signedIn.post<{ address: string }>('/api/UsedCar/GetgeocoderLatitude', ({ body, rows }) => {
+    const city = rows(cities).find(each => body.address?.includes(each.cityName))
+    return city ? ok({ lat: city.latitude, lng: city.longitude }) : refuse('没有找到这个地址')
+  })
+})
