@@ -1,6 +1,8 @@
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
+import { readFileSync } from 'node:fs'
 import { fileURLToPath, URL } from 'node:url'
+import { parseEnv } from 'node:util'
 import Components from 'unplugin-vue-components/vite'
 import type { Plugin, PluginOption } from 'vite'
 import { defineConfig } from 'vitest/config'
@@ -105,5 +107,7 @@ export default defineConfig(({ command, mode }) => ({
     setupFiles: ['tests/setup.ts'],
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts', 'tests/unit/**/*.test.ts'],
     css: false,
+    // An operator's own .env.local must not change what is tested.
+    env: parseEnv(readFileSync('.env', 'utf8')) as Record<string, string>,
   },
 }))

@@ -1,8 +1,8 @@
 import { execFile } from 'node:child_process'
-import { mkdtemp, rm } from 'node:fs/promises'
+import { mkdtemp, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { promisify } from 'node:util'
+import { parseEnv, promisify } from 'node:util'
 
 /** Builds the app as it ships into a folder of its own, so that nobody's `dist` changes under them. */
 export async function buildApp(): Promise<{ folder: string; remove: () => Promise<void> }> {
@@ -19,7 +19,9 @@ export async function buildApp(): Promise<{ folder: string; remove: () => Promis
     folder,
   ]
   try {
-    const env = { ...process.env, NODE_ENV: 'production', VITEST: '' }
+    // An operator's own .env.local must not lead a test to real backends.
+    const local = parseEnv(await readFile('.env', 'utf8'))
+    const env = { ...process.env, ...local, NODE_ENV: 'production', VITEST: '' }
     const { stdout, stderr } = await promisify(execFile)(process.execPath, words, { env })
     if (stdout || stderr) console.log(stdout + stderr)
     return { folder, remove }

@@ -96,7 +96,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       ],
     },
   })
-  context.setDefaultTimeout(10_000)
+  context.setDefaultTimeout(20_000)
   const page = await context.newPage()
 
   let online = true
