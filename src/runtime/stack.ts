@@ -1,5 +1,6 @@
 import { computed, nextTick, shallowRef, type Component } from 'vue'
 import { formatAddress, parseAddress, type Query, type QueryValues } from './address'
+import { report } from './errors'
 import { Failure } from './failure'
 import { closeOverlay } from './feedback'
 import { browserTrail, type Entry, type Trail } from './history'
@@ -129,9 +130,9 @@ function updateVisibility() {
   for (const hook of front.hooks.show) run(hook)
 }
 
-/** A hook that fails must not keep the others from running; its error goes where all uncaught ones go. */
+/** A hook that fails must not keep the others from running; the user is told like of all that nobody caught. */
 function run(hook: () => unknown) {
-  void (async () => hook())()
+  ;(async () => hook())().catch(report)
 }
 
 export function setForeground(front: boolean) {
