@@ -8,12 +8,13 @@ import { useStore, type QmUserInfo } from '@/store'
 const FREIGHT_DESK = '/freight/pages/issue-order/issue-order'
 const FREIGHT_RIGHT = 'AppCargo'
 
-/** A session that comes when its member has signed out is nobody's. */
-async function forMember<T>(exchange: Promise<T>): Promise<T> {
+/** What comes when the member who asked has signed out is nobody's: it is neither kept nor told. */
+export async function forMember<T>(exchange: Promise<T>): Promise<T> {
   const { id } = useStore().user_info
-  const reply = await exchange
+  const [reply] = await Promise.allSettled([exchange])
   if (useStore().user_info.id !== id) throw hush(new Error('the member has left'))
-  return reply
+  if (reply.status === 'rejected') throw reply.reason
+  return reply.value
 }
 
 interface CompanyOptions {

@@ -1,0 +1,213 @@
+import { brands } from '../catalogue/brands.ts'
+import { series } from '../catalogue/cars.ts'
+import { follows, users, type User } from '../catalogue/users.ts'
+import { picture } from '../pictures/paths.ts'
+import { code, ok, refuse } from '../replies.ts'
+import { content } from '../routes.ts'
+import { now } from '../time.ts'
+import { collection, type World } from '../world.ts'
+import { postComments, posts } from './circleRows.ts'
+import { unreadLetters } from './letters.ts'
+import { favourites, votes } from './social.ts'
+
+/** The vehicle that a member has proved to be theirs. */
+export interface CarOwner {
+  id: number
+  userId: number
+  brandId: number
+  seriesID: number
+  licenseNumber: string
+  licenseplatePath: string
+  registrationPath: string
+  cardPath: string
+  /** 0 under review, 1 approved, -1 refused */
+  audit: number
+}
+export const carOwners = collection<CarOwner>('id', ({ rows }) => {
+  const { seriesID, brandID, kind } = rows(series)[0]!
+  return [
+    {
+      id: 1,
+      userId: 1001,
+      brandId: brandID,
+      seriesID,
+      licenseNumber: '粤BD12345',
+      licenseplatePath: picture.paper('驾驶证', 1),
+      registrationPath: picture.paper('行驶证', 1),
+      cardPath: picture.car(kind, seriesID),
+      audit: 1,
+    },
+  ]
+})
+
+export const wallets = collection<{ userId: number; totalAmount: number; totalMark: number; xjAmount: number }>(
+  'userId',
+  ({ rows }) =>
+    rows(users).map(({ id }, index) => ({
+      userId: id,
+      totalAmount: index % 4 ? 0 : 36.5 + index,
+      totalMark: 120 + ((index * 85) % 900),
+      xjAmount: 0,
+    })),
+)
+
+/** Members who act for a dealer, and what is shown of them then. */
+export const salesPeople = collection<{ userId: number; salseName: string; salsepath: string; salseTel: string }>(
+  'userId',
+)
+
+export const suggestions = collection<{ id: number; userId: number; suggestedContent: string; createTime: string }>(
+  'id',
+)
+
+const jobs = ['城配司机', '长途货运司机', '快递员', '车队管理', '个体商户', '物流公司职员', '维修技师', '其他']
+
+const tasks = [
+  [9, '完善个人资料', '填好昵称、头像和城市，领10积分', 1, '/my/pages/myInfo/myInfo'],
+  [8, '认证爱车', '通过车主认证，领100积分', 1, '/my/pages/vehicleAuthentication/vehicleAuthentication'],
+  [1, '每日签到', '连续签到七天，领现金红包', 1, '/perplePromotion/pages/luckyDraw/luckyDraw'],
+  [3, '发布动态', '在司机圈发布5条动态，领20积分', 2, '/circle/pages/dyna_create/dyna_create'],
+  [6, '邀请好友', '好友注册成功，你得现金', 2, 'sharePopup'],
+] as const
+
+/** A member as others see them, and to themselves also what is bound to the account. */
+function detailOf({ rows, find }: World, member: User, viewer?: User) {
+  const mine = viewer?.id === member.id
+  const seller = find(salesPeople, member.id)
+  const count = <Row extends { userId: number }>(all: Row[]) => all.filter(row => row.userId === member.id).length
+  return {
+    userName: member.wxnickName,
+    userAvatar: member.wxavatarUrl,
+    description: member.wxprofiles,
+    wxGender: member.wxgender,
+    cityID: member.cityId,
+    fansCount: rows(follows).filter(each => each.toUserId === member.id).length,
+    concernCount: count(rows(follows)),
+    dynamiccount: rows(posts).filter(post => post.createUserId === member.id).length,
+    isattention: rows(follows).some(each => each.userId === viewer?.id && each.toUserId === member.id),
+    ...(mine && {
+      birthday: member.wxbirthday,
+      fullName: member.fullName,
+      scNum: count(rows(favourites)),
+      plNum: count(rows(postComments)),
+      dzNum: count(rows(votes)),
+      isRealName: member.isRealName,
+      accountBinding: member.accountBinding,
+      bindQmId: member.bindQmId,
+      isSalse: seller ? 1 : 0,
+      ...seller,
+      audit: member.audit,
+    }),
+  }
+}
+
+const carOf = ({ rows, find }: World, userId: number) => {
+  const car = rows(carOwners).find(each => each.userId === userId)
+  if (!car) return null
+  const { brandName } = find(brands, car.brandId) ?? {}
+  return { ...car, brandName, seriesName: find(series, car.seriesID)?.seriesName }
+}
+
+export default content(({ get, signedIn }) => {
+  /* ── profile ── */
+  get('/api/Circle/GetUserDrtialInfo', world => {
+    const member = world.find(users, world.query.toUserId)
+    return member ? ok([detailOf(world, member, world.user)]) : refuse('用户不存在')
+  })
+  signedIn.post<Record<string, string>>('/api/Circle/editUserInfo', ({ body, user }) => {
+    if (!body.userName?.trim()) return refuse('请输入昵称')
+    Object.assign(user, {
+      wxnickName: body.userName,
+      fullName: body.fullName,
+      wxavatarUrl: body.userAvatar,
+      wxprofiles: body.description,
+      wxgender: Number(body.wxGender),
+      wxbirthday: body.birthday,
+      provinceId: body.provinceID,
+      cityId: body.cityID,
+      jobId: Number(body.jobId),
+    })
+    return ok(1, '保存成功')
+  })
+  get('/api/app/User/GetJob', () => code.ok(Object.fromEntries(jobs.map((name, index) => [index + 1, name]))))
+
+  /* ── my centre ── */
+  signedIn.get('/api/PromoteCenter/GetUserSharePage', world =>
+    ok({
+      carinfo: carOf(world, world.user.id),
+      notReadnum: unreadLetters(world, world.user.id),
+      invitationNum: 0,
+      sharePage: 0,
+      voteNum: 0,
+    }),
+  )
+  signedIn.get('/api/PromoteCenter/GetUserWalletInfo', ({ user, find }) =>
+    ok(find(wallets, user.id) ?? { userId: user.id, totalAmount: 0, totalMark: 0, xjAmount: 0 }),
+  )
+  get('/api/PromoteCenter/getTaskList', () =>
+    ok(
+      tasks.map(([taskId, taskName, taskexplain, taskType, taskUrl]) => ({
+        taskId,
+        taskName,
+        taskexplain,
+        taskType,
+        taskUrl,
+        completion: 0,
+        remake: taskexplain,
+      })),
+    ),
+  )
+
+  /* ── car-owner verification ── */
+  signedIn.get('/api/CarOwner/GetCarOwnersByUId', world => {
+    const car = carOf(world, world.user.id)
+    return car ? ok(car) : refuse('暂无认证信息')
+  })
+  signedIn.post<Omit<CarOwner, 'userId' | 'audit'>>('/api/CarOwner/AddCarOwnerInfo', world => {
+    const { body, user, rows, add, whenApproved } = world
+    const before = rows(carOwners).find(each => each.userId === user.id)
+    if (before && before.id !== Number(body.id)) return refuse('您已提交过车主认证')
+    if (!body.licenseplatePath || !body.registrationPath || !body.cardPath) return refuse('请上传完整的照片')
+    const taken = rows(carOwners).some(each => each.userId !== user.id && each.licenseNumber === body.licenseNumber)
+    if (taken) return refuse('该车牌已被其他用户认证')
+    const filed = { ...body, userId: user.id, audit: 0 }
+    const car = before ? Object.assign(before, filed, { id: before.id }) : add(carOwners, id => ({ ...filed, id }))
+    whenApproved(() => (car.audit = 1))
+    return ok(1, '提交成功，请等待审核')
+  })
+  signedIn.get('/api/CarOwner/CancellationCarOwnersById', ({ query, user, remove }) =>
+    remove(carOwners, each => each.userId === user.id && each.id === Number(query.ownersId))
+      ? ok(1, '注销成功')
+      : refuse('认证信息不存在'),
+  )
+
+  /* ── settings ── */
+  signedIn.post<{ suggestedContent: string }>('/api/app/User/Getadvice', ({ body, user, add }) => {
+    if (!body.suggestedContent) return code.refuse('请输入问题或建议')
+    add(suggestions, id => ({
+      id,
+      userId: user.id,
+      suggestedContent: body.suggestedContent,
+      createTime: now(),
+    }))
+    return code.ok(1)
+  })
+
+  /* ── sharing ── */
+  get('/api/PromoteCenter/GetPosterInfoTopN', () =>
+    ok(
+      ['expo', 'road', 'charge', 'shop'].map((name, id) => ({
+        posterImg: picture.scene(name as 'road', `poster${id}`),
+      })),
+    ),
+  )
+  get('/api/Circle/GetBanner', () =>
+    ok([
+      {
+        photoPath: picture.banner('签到领现金', '每天一次', 21),
+        linkUrl: '/perplePromotion/pages/luckyDraw/luckyDraw',
+      },
+      { photoPath: picture.banner('晒晒爱车', '赢洗车券', 22), linkUrl: '/circle/pages/circle/circle' },
+    ]),
+  )
+})

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest'
+import { users } from '#backend/catalogue/users'
+import { carOwners, salesPeople } from '#backend/content/my'
+import { staff } from '#backend/fleet/auth'
+import { openPage } from '#tests/openPage'
+import { getStorage } from '@/runtime'
+import { useStore, type UserInfo } from '@/store'
+
+const CENTRE = 'pages/my/my_center'
+
+test('what the phone knows shows at once, and what has changed since is kept for the whole app', async () => {
+  const app = await openPage(CENTRE, { user: 1001, prepare: ({ find }) => (find(users, 1001)!.wxnickName = '老陈') })
+  expect(app.text()).toContain('老陈')
+  app.backend.find(users, 1001)!.wxnickName = '老陈换了新车'
+  await app.leaveAndReturn()
+  expect(app.text()).toContain('老陈换了新车')
+  expect(getStorage('user_info')).toMatchObject({ wxnickName: '老陈换了新车', access_token: expect.any(String) })
+})
+
+test('replies for a member who has left change nothing for the next one, and say nothing', async () => {
+  const app = await openPage(CENTRE, { user: 1002 })
+  const late = ['GetUserDrtialInfo', 'GetUserSharePage', 'GetUserWalletInfo'].map(app.hold)
+  await app.leaveAndReturn()
+  const store = useStore()
+  store.logOut()
+  await app.wait(1)
+  const next: UserInfo = app.backend.signIn(1001)
+  store.UpdataUserInfo(next)
+  await app.wait(1)
+  await app.tap('我的')
+  app.fail('GetUserWalletInfo', 500)
+  for (const release of late) await release()
+  expect(store.user_info).toMatchObject({ id: 1001, wxnickName: '老陈跑城配', accountBinding: '' })
+  expect(app.text()).toContain('老陈跑城配')
+  expect(app.text()).not.toMatch(/林车管|鹏程绿运|物流调度|请求出错/)
+})
+
+test.each([
+  [undefined, '添加爱车'],
+  [-1, '添加爱车'],
+  [0, '审核中'],
+  [1, '粤BD12345'],
+])('a vehicle whose review stands at %s shows as %s', async (audit, text) => {
+  const app = await openPage(CENTRE, {
+    user: 1001,
+    prepare({ rows }) {
+      if (audit === undefined) rows(carOwners).splice(0)
+      else rows(carOwners)[0]!.audit = audit
+    },
+  })
+  expect(app.text()).toContain(text)
+  if (text !== '添加爱车') expect(app.text()).not.toContain('添加爱车')
+})
+
+test('the way into freight needs rights that are fresh', async () => {
+  expect((await openPage(CENTRE, { user: 1002 })).text()).toContain('物流调度')
+  const refused = await openPage(CENTRE, {
+    user: 1002,
+    storage: { qm_auth_button: [{ controllerName: 'AppCargo', actionName: 'Del' }] },
+    prepare: ({ rows }) => rows(staff).splice(0),
+  })
+  expect(refused.text()).not.toContain('物流调度')
+})
+
+test('who has no nickname is reminded once a day', async () => {
+  const app = await openPage(CENTRE, { user: 1005 })
+  expect(app.text()).toContain('请完善个人资料')
+  await app.tap('以后再说')
+  await app.leaveAndReturn()
+  expect(app.text()).not.toContain('请完善个人资料')
+  await app.wait(24 * 3600_000)
+  await app.leaveAndReturn()
+  expect(app.text()).toContain('请完善个人资料')
+})
+
+test('who acts for a dealer is shown under the dealer’s name', async () => {
+  const seller = {
+    userId: 1001,
+    salseName: '绿动销售小陈',
+    salsepath: '/static/noHeadImg.png',
+    salseTel: '13800000000',
+  }
+  const app = await openPage(CENTRE, { user: 1001, prepare: ({ rows }) => void rows(salesPeople).push(seller) })
+  expect(app.text()).toContain('绿动销售小陈')
+  expect(useStore().user_info.tel).toBe('13800000000')
+})
