@@ -1,0 +1,98 @@
+import { expect } from 'vitest'
+import { follows } from '../../backend/catalogue/users.ts'
+import { postComments, posts } from '../../backend/content/circleRows.ts'
+import { journey } from '../journey.ts'
+import type { Phone } from '../phone.ts'
+
+const home = 'circle/pages/circle/circle'
+
+journey('a like in the feed, the post, and its author among the follows', { user: 1001, at: home }, async phone => {
+  const { rows } = phone.backend
+  rows(follows).splice(0)
+  await phone.tap('动态')
+  await phone.tap('.swipe-tabs__pane:not([inert]) .post-card .like-button')
+  await phone.tap('.swipe-tabs__pane:not([inert]) .post-card__content p')
+  await phone.isAt('circle/pages/dyna_detail/dyna_detail')
+  await phone.tap('关注')
+  await phone.sees('已关注')
+  expect(rows(follows).map(({ userId }) => userId)).toEqual([1001])
+  await phone.back()
+  await phone.sees('已关注')
+  await phone.page.locator('.swipe-tabs__pane:not([inert]) .post-card .like-button.liked').first().waitFor()
+})
+
+journey(
+  'a comment, its thread, an answer, and gone again',
+  {
+    user: 1001,
+    at: 'circle/pages/dyna_detail/dyna_detail?id=300',
+    prepare: ({ rows }) => void rows(postComments).splice(0),
+  },
+  async phone => {
+    await phone.type('发表评论~', '这条路我熟')
+    await phone.tap('发布')
+    await phone.sees('共1条评论')
+    await phone.tap('查看回复')
+    await phone.isAt('circle/pages/comment/comment')
+    await phone.type('发表评论~', '走南门更快')
+    await phone.tap('发布')
+    await phone.sees('全部回复')
+    await phone.tap('删除', 1)
+    await phone.tap('确定')
+    await phone.lacks('走南门更快')
+    await phone.tap('删除')
+    await phone.tap('确定')
+    await phone.isAt('circle/pages/dyna_detail/dyna_detail')
+    await phone.sees('暂无评论')
+  },
+)
+
+/** the videos in the page, and which of them run */
+const players = (phone: Phone) =>
+  phone.page.evaluate(() => [...document.querySelectorAll('video')].map(video => !video.paused))
+
+async function flick({ page }: Phone) {
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 150, y }] : [] })
+  await touch('touchStart', 600)
+  for (const y of [580, 540, 490, 440]) await touch('touchMove', y)
+  await touch('touchEnd')
+}
+
+journey(
+  'three short videos, a like and a comment; going back stops every sound',
+  { user: 1001, at: home },
+  async phone => {
+    const front = (what: string) => phone.page.locator(`.video-pager section:not([inert]) ${what}`)
+    const runs = async (which: string) =>
+      phone.page.waitForFunction(
+        wanted => [...document.querySelectorAll('video')].map(video => Number(!video.paused)).join('') === wanted,
+        which,
+      )
+    await phone.tap('小视频')
+    await phone.tap('.video-cell')
+    await runs('10')
+    for (const seen of ['010', '010', '010']) {
+      const before = await front('p').innerText()
+      await flick(phone)
+      await runs(seen)
+      expect(await front('p').innerText()).not.toBe(before)
+    }
+    await front('.j-video').tap()
+    await runs('000')
+    await front('.j-video').tap()
+    await runs('010')
+
+    await front('[aria-label=点赞]').tap()
+    await front('.liked').waitFor()
+    await front('[aria-label=评论]').tap()
+    await phone.type('发表评论~', '拍得真好')
+    await phone.tap('发布')
+    await phone.sees('拍得真好')
+    await phone.tap('关闭')
+    await phone.tap('返回')
+    await phone.isAt(home)
+    expect((await players(phone)).filter(Boolean)).toEqual([])
+  },
+)
