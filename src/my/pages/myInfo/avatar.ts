@@ -1,0 +1,32 @@
+import { onBeforeUnmount, shallowRef } from 'vue'
+import { chooseImage, navigateTo, onPicked } from '@/runtime'
+import { settings } from '@/settings'
+import { uploadFill } from '$ajax/upload'
+
+/** A new picture of the member, cut to size on a page of its own; it is uploaded when the profile is saved. */
+export function useNewAvatar() {
+  const cut = shallowRef<{ file: File; url: string }>()
+  const drop = () => cut.value && URL.revokeObjectURL(cut.value.url)
+  onPicked<File>('imageClipUrl', file => {
+    drop()
+    cut.value = { file, url: URL.createObjectURL(file) }
+  })
+  onBeforeUnmount(drop)
+
+  return {
+    /** what to show it by; undefined while there is none */
+    get url() {
+      return cut.value?.url
+    },
+    async choose() {
+      const [photo] = await chooseImage()
+      if (photo) await navigateTo('my/pages/shear_img/shear_img', {}, photo.url)
+    },
+    /** Uploads it and answers its whole address. */
+    async store(): Promise<string | undefined> {
+      if (!cut.value) return undefined
+      const { data } = await uploadFill(cut.value.file, { host: settings.imgUrl, name: 'image' })
+      return `${settings.imgUrl}${data.data as string}`
+    },
+  }
+}

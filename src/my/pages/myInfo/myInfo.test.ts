@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest'
+import { users } from '#backend/catalogue/users'
+import { salesPeople } from '#backend/content/my'
+import { openPage } from '#tests/openPage'
+import { useStore } from '@/store'
+
+const PAGE = 'my/pages/myInfo/myInfo'
+
+test('a profile that didn’t load can’t be saved over the stored one', async () => {
+  const app = await openPage('pages/home/home', { user: 1001 })
+  app.fail('GetUserDrtialInfo')
+  const { navigateTo } = await import('@/runtime')
+  await navigateTo(PAGE)
+  await app.wait(1)
+  expect(app.text()).toContain('重新加载')
+  expect(app.text()).not.toContain('保存')
+  await app.tap('重新加载')
+  expect(app.text()).toContain('老陈跑城配')
+})
+
+test('what is being written survives a look at another app, and is saved with all else as it was', async () => {
+  const app = await openPage(PAGE, { user: 1001 })
+  const before = { ...app.backend.find(users, 1001)! }
+  await app.type('昵称', ' 老陈 跑冷链 ')
+  await app.leaveAndReturn()
+  await app.tap('保存')
+  await app.tap('保存')
+  expect(app.sent('editUserInfo')).toHaveLength(1)
+  expect(app.backend.find(users, 1001)).toEqual({ ...before, wxnickName: '老陈 跑冷链' })
+  expect(useStore().user_info).toMatchObject({ wxnickName: '老陈 跑冷链', access_token: expect.any(String) })
+})
+
+test('a city is kept under the name that the profile knows', async () => {
+  const app = await openPage(PAGE, { user: 1001 })
+  await app.tap('所在城市')
+  await app.tap('天津省')
+  await app.tap('确认')
+  await app.tap('保存')
+  expect(app.sent('editUserInfo')[0]!.body).toMatchObject({ provinceID: '天津省', cityID: '天津市' })
+})
+
+test('wheels begin at what is chosen, so that closing them changes nothing', async () => {
+  const app = await openPage(PAGE, { user: 1003 })
+  const { cityId, jobId } = app.backend.find(users, 1003)!
+  await app.tap('所在城市')
+  await app.tap('确认')
+  await app.tap('职业')
+  await app.tap('确认')
+  await app.tap('保存')
+  expect(app.sent('editUserInfo')[0]!.body).toMatchObject({ cityID: cityId, jobId })
+})
+
+test('a new member needs a nickname; what was never told is sent as such', async () => {
+  const app = await openPage(PAGE, { user: 1005 })
+  await app.type('昵称', '  ')
+  await app.tap('保存')
+  expect(app.text()).toContain('请输入昵称')
+  expect(app.sent('editUserInfo')).toEqual([])
+  await app.type('昵称', '小新')
+  await app.tap('保存')
+  expect(app.sent('editUserInfo')[0]!.body).toMatchObject({ wxGender: '1', cityID: '', birthday: '', isSalse: 0 })
+})
+
+test('who acts for a dealer edits the dealer’s name', async () => {
+  const seller = { userId: 1001, salseName: '绿动小陈', salsepath: '/static/noHeadImg.png', salseTel: '13800000000' }
+  const app = await openPage(PAGE, { user: 1001, prepare: ({ rows }) => void rows(salesPeople).push(seller) })
+  await app.tap('保存')
+  expect(app.sent('editUserInfo')[0]!.body).toMatchObject({
+    userName: '绿动小陈',
+    userAvatar: '/static/noHeadImg.png',
+    tel: '13800000000',
+    isSalse: 1,
+  })
+})
