@@ -34,7 +34,8 @@ const count = (output, what) => Number(output.match(new RegExp(`^ *Tests .*?(\\d
 function run(name) {
   const began = performance.now()
   const command = scripts[name].replace('vitest run', 'vitest run --reporter=dot --silent=passed-only')
-  const part = spawn(command, { shell: true, detached: !onWindows, stdio: ['ignore', 'pipe', 'pipe'] })
+  const env = { ...process.env, ...(process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }) }
+  const part = spawn(command, { env, shell: true, detached: !onWindows, stdio: ['ignore', 'pipe', 'pipe'] })
   running.add(part)
   let output = ''
   for (const stream of [part.stdout, part.stderr]) stream.setEncoding('utf8').on('data', text => (output += text))
