@@ -35,6 +35,12 @@ export const settings = {
   vrPageUrl: text('VR_PAGE_URL'),
   serviceAgreementUrl: text('SERVICE_AGREEMENT_URL'),
   privacyPolicyUrl: text('PRIVACY_POLICY_URL'),
+  /** who is behind the app: its hotline, its entry in the public register of sites, its name and since when */
+  hotline: text('HOTLINE'),
+  icpNumber: text('ICP_NUMBER'),
+  icpUrl: text('ICP_URL'),
+  company: text('COMPANY'),
+  copyright: text('COPYRIGHT'),
   /** hosts whose pages may use the web view's bridge */
   bridgeHosts: text('BRIDGE_HOSTS').split(',').filter(Boolean),
 } as const
