@@ -1,13 +1,14 @@
 import { execFile } from 'node:child_process'
-import { mkdtemp, readFile, rm } from 'node:fs/promises'
+import { rmSync } from 'node:fs'
+import { mkdtemp, readFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { parseEnv, promisify } from 'node:util'
 
-/** Builds the app as it ships into a folder of its own, so that nobody's `dist` changes under them. */
-export async function buildApp(): Promise<{ folder: string; remove: () => Promise<void> }> {
+/** Builds the app as it ships into a folder of its own, which goes with this process: nobody's `dist` changes. */
+export async function buildApp(): Promise<string> {
   const folder = await mkdtemp(join(tmpdir(), 'zorvane-'))
-  const remove = () => rm(folder, { recursive: true, force: true })
+  process.once('exit', () => rmSync(folder, { recursive: true, force: true }))
   const words = [
     'node_modules/vite/bin/vite.js',
     'build',
@@ -24,9 +25,8 @@ export async function buildApp(): Promise<{ folder: string; remove: () => Promis
     const env = { ...process.env, ...local, NODE_ENV: 'production', VITEST: '' }
     const { stdout, stderr } = await promisify(execFile)(process.execPath, words, { env })
     if (stdout || stderr) console.log(stdout + stderr)
-    return { folder, remove }
+    return folder
   } catch (error) {
-    await remove()
     const { stdout, stderr } = error as { stdout: string; stderr: string }
     throw new Error(`The app can't be built.\n${stdout}${stderr}`, { cause: error })
   }

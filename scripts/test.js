@@ -21,11 +21,12 @@ function stop(signal) {
     }
   }
 }
+let stopped = false
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
   process.once(signal, () => {
+    stopped = true
     stop('SIGTERM')
     setTimeout(() => stop('SIGKILL'), 5000).unref()
-    process.exitCode = 130
   })
 }
 
@@ -42,13 +43,15 @@ function run(name) {
   return new Promise(done => {
     part.on('close', code => {
       running.delete(part)
+      if (stopped && !running.size) process.exit(130)
+      if (stopped) return
       const plain = stripVTControlCharacters(output)
       const [passed, failed] = [count(plain, 'passed'), count(plain, 'failed')]
       const seconds = ((performance.now() - began) / 1000).toFixed(1)
-      if (code) console.log(`\n✗ ${name} failed after ${seconds} s\n\n${output.trim()}\n`)
+      if (code !== 0) console.log(`\n✗ ${name} failed after ${seconds} s\n\n${output.trim()}\n`)
       else console.log(`✓ ${name}  ${seconds} s${passed ? `, ${passed} tests` : ''}`)
       // Types, lint and format count as one check each.
-      done(code ? { passed, failed: failed || 1 } : { passed: passed || 1, failed })
+      done(code !== 0 ? { passed, failed: failed || 1 } : { passed: passed || 1, failed })
     })
   })
 }

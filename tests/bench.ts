@@ -16,7 +16,7 @@ type Open = (options: PhoneOptions) => Promise<Phone>
 export async function bench(route = 'pages/home/home'): Promise<void> {
   const [server, app] = await Promise.all([startChromium(), buildApp()])
   const browser = await chromium.connect(server.wsEndpoint())
-  const open: Open = options => openPhone(browser, app.folder, options)
+  const open: Open = options => openPhone(browser, app, options)
   const print = (what: string, is: string, most = '') => console.log(what.padEnd(46) + is.padEnd(12) + most)
   try {
     const { script, style, rows } = await firstLoad(open, route)
@@ -25,14 +25,13 @@ export async function bench(route = 'pages/home/home'): Promise<void> {
     print('style before the first rows, compressed', `${style} kB`, '40 kB')
     print('tap to a loaded page, phone 4 × slower', `${await tapTime(open)} ms`, '100 ms')
     if (!rows) return print(`no rows at ${route}`, '–')
-    await writeFile(`${app.folder}/bare.html`, barePage(rows))
+    await writeFile(`${app}/bare.html`, barePage(rows))
     const [ours, bare] = [await rowsTime(open, route, ROW, rows), await rowsTime(open, '/bare.html', 'p', rows)]
     print('first rows', `${ours} ms`, `${Math.round(1.2 * bare)} ms, 1.2 × a bare page`)
     print(`longest frame while ${MANY} rows scroll`, `${await longestFrame(open, route, rows)} ms`, '50 ms')
   } finally {
     await browser.close()
     await server.close()
-    await app.remove()
   }
 }
 

@@ -12,9 +12,6 @@ declare module 'vitest' {
 export default async function setup({ provide }: TestProject): Promise<() => Promise<void>> {
   const [browser, app] = await Promise.all([startChromium(), buildApp()])
   provide('browser', browser.wsEndpoint())
-  provide('app', app.folder)
-  return async () => {
-    await browser.close()
-    await app.remove()
-  }
+  provide('app', app)
+  return () => browser.close()
 }
