@@ -1,0 +1,23 @@
+import type { CircleTopic } from '$ajax/circle'
+import { navigateTo } from '@/runtime'
+import { pageOnLoad } from '@/store/gate'
+
+/** Told to the whole app when a post has gone out, so that lists which may hold it load anew. */
+export const PUBLISHED = 'dynamicPublished'
+
+export type ChosenTopic = Pick<CircleTopic, 'topicId' | 'topicName'>
+
+export async function writeUnder(topic: CircleTopic): Promise<void> {
+  await pageOnLoad()
+  await navigateTo('circle/pages/dyna_create/dyna_create', { htData: JSON.stringify(topic) })
+}
+
+/** The topic that came with a route as JSON text; nothing if a link from outside brought something else. */
+export function topicIn(text = ''): ChosenTopic | undefined {
+  try {
+    const { topicId, topicName } = JSON.parse(text) as Partial<CircleTopic>
+    return Number(topicId) && topicName ? { topicId: Number(topicId), topicName: String(topicName) } : undefined
+  } catch {
+    return undefined
+  }
+}
