@@ -1,0 +1,114 @@
+import { effectScope, onBeforeUnmount, reactive, watch } from 'vue'
+import { getStorage, removeStorage, setStorage } from '@/runtime'
+import { useStore } from '@/store'
+import type { Member } from '$ajax/topics'
+import type { StoreFile } from '$ajax/upload'
+import type { ChosenTopic } from '../../writing'
+import { loadFiles, saveFiles, type KeptFile } from './files'
+
+interface Words {
+  content: string
+  topic?: ChosenTopic
+  /** whom the post mentions */
+  mentions: Member[]
+  /** province and city, once chosen by hand */
+  region?: string[]
+  /** length of the video */
+  seconds?: number
+  /** it was sent, and the answer never came */
+  unsure: boolean
+}
+
+/** A post that is being written. It is on the phone with every letter, so that no crash and no step back loses it. */
+export interface Draft {
+  words: Words
+  /** addresses that stand for files on this phone */
+  pictures: string[]
+  video: string
+}
+
+const noWords = (): Words => ({
+  content: '',
+  topic: undefined,
+  mentions: [],
+  region: undefined,
+  seconds: undefined,
+  unsure: false,
+})
+
+export const isWritten = ({ words, pictures, video }: Draft): boolean =>
+  !!words.content.trim() || pictures.length > 0 || !!video
+
+export function clearDraft(draft: Draft): void {
+  Object.assign(draft, { words: noWords(), pictures: [], video: '' })
+}
+
+const files = new Map<string, KeptFile>()
+export const fileBehind = (address: string): KeptFile => files.get(address)!
+
+function addressOf(kept: KeptFile): string {
+  const address = URL.createObjectURL(kept.file)
+  files.set(address, kept)
+  return address
+}
+/** The fields hand picked files to the draft; the backend gets them with the post. */
+export const keepPicture: StoreFile = async file => ({ path: addressOf({ file, video: false }) })
+export const keepVideo: StoreFile = async file => ({ path: addressOf({ file, video: true }) })
+
+const nameFor = (user: number) => `dyna_create_draft_${user}`
+
+/** Everybody has a draft of their own on this phone. Who had begun before signing in goes on with that one. */
+function nameOfDraft(): string {
+  const mine = nameFor(useStore().user_info.id ?? 0)
+  return getStorage(mine) ? mine : getStorage(nameFor(0)) ? nameFor(0) : mine
+}
+
+function openDraft(): Draft {
+  const name = nameOfDraft()
+  const draft = reactive<Draft>({ words: { ...noWords(), ...getStorage<Words>(name) }, pictures: [], video: '' })
+  const media = () => [...draft.pictures, draft.video].filter(Boolean)
+
+  watch(
+    () => isWritten(draft) && { ...draft.words },
+    words => (words ? setStorage(name, words) : removeStorage(name)),
+  )
+  let saved = ''
+  watch(media, (addresses, before) => {
+    for (const address of before) {
+      if (addresses.includes(address)) continue
+      files.delete(address)
+      URL.revokeObjectURL(address)
+    }
+    if (saved === addresses.join()) return
+    saved = addresses.join()
+    void saveFiles(name, addresses.map(fileBehind))
+  })
+  void loadFiles(name).then(kept => {
+    const pictures = kept.filter(one => !one.video).map(addressOf)
+    const video = kept.filter(one => one.video).map(addressOf)[0] ?? ''
+    saved = [...pictures, video].filter(Boolean).join()
+    draft.pictures.unshift(...pictures)
+    draft.video ||= video
+  })
+  return draft
+}
+
+let current: { draft: Draft; pages: number; stop: () => void } | undefined
+
+/** Two open editors write the same draft: what one has sent isn't left in the other. */
+export function useDraft(): Draft {
+  if (!current) {
+    const scope = effectScope(true)
+    current = { draft: scope.run(openDraft)!, pages: 0, stop: () => scope.stop() }
+  }
+  const mine = current
+  mine.pages++
+  onBeforeUnmount(() => {
+    if (--mine.pages) return
+    mine.stop()
+    for (const address of files.keys()) URL.revokeObjectURL(address)
+    files.clear()
+    current = undefined
+  })
+  return mine.draft
+}

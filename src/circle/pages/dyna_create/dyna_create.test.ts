@@ -1,0 +1,115 @@
+import { expect, test } from 'vitest'
+import { openPage, type TestApp } from '#tests/openPage'
+import { posts } from '#backend/content/circleRows'
+import { device, getStorage } from '@/runtime'
+import { useStore } from '@/store'
+
+const PAGE = 'circle/pages/dyna_create/dyna_create'
+const open = (user?: number) => openPage(PAGE, { user })
+const pick = async (app: TestApp, ...names: string[]) => {
+  const video = names[0]!.endsWith('mp4')
+  device.pickFiles = async () => names.map(name => new File([name], name, { type: video ? 'video/mp4' : 'image/png' }))
+  await app.tap(video ? '添加视频' : '添加图片')
+}
+const bodies = (app: TestApp) => app.sent('AddDynamic').map(call => call.body as Record<string, unknown>)
+
+test('a visitor signs in before the post goes out, and finds every word again', async () => {
+  const app = await open()
+  await app.type('说点什么', '第一次发言')
+  await app.tap('发布')
+  expect(app.route()).toBe('pages/user/login_page')
+  expect(bodies(app)).toEqual([])
+  useStore().SetUserInfo(app.backend.signIn(1001))
+  await app.back()
+  await app.tap('发布')
+  expect(bodies(app)).toMatchObject([{ content: '第一次发言', topicId: 0, imgUrl: '', ToUserIndfo: '[]' }])
+  expect(bodies(app)[0]).not.toHaveProperty('duration')
+})
+
+test('taps while the post is on its way send nothing more', async () => {
+  const app = await open(1001)
+  await app.tap('发布')
+  expect(app.text()).toContain('说点什么吧')
+  await app.type('说点什么', '收车了')
+  const answer = app.hold('AddDynamic')
+  await app.tap('发布')
+  await app.wait(5000)
+  await app.tap('发布')
+  await answer()
+  await app.tap('发布')
+  expect(bodies(app)).toHaveLength(1)
+  expect(app.text()).toContain('发布成功')
+  await app.wait(1500)
+  expect(app.route()).not.toBe(PAGE)
+})
+
+test('when a picture fails, the next try sends it and those after it, and all are in the post', async () => {
+  const app = await open(1001)
+  await pick(app, 'a.png', 'b.png', 'c.png')
+  const arrive = app.hold('UploadFile')
+  await app.tap('发布')
+  expect(app.text()).toContain('正在上传 1/3')
+  await app.tap('停止')
+  await arrive()
+  expect(bodies(app)).toEqual([])
+  const before = app.sent('UploadFile').length
+  app.fail('UploadFile', 500)
+  await app.tap('发布')
+  expect(app.text()).toContain('第1张图片')
+  await app.tap('发布')
+  expect(app.sent('UploadFile')).toHaveLength(before + 4)
+  expect(String(bodies(app)[0]!.imgUrl).split(',')).toHaveLength(3)
+})
+
+test('a video goes out with its cover, and is a video also when the phone cannot tell its length', async () => {
+  const app = await open(1001)
+  await pick(app, 'a.mp4')
+  expect(app.text()).not.toContain('添加图片')
+  await app.tap('发布')
+  expect(bodies(app)[0]).toMatchObject({ imgUrl: '', videoSize: 5, duration: 1 })
+  expect(app.backend.rows(posts)[0]).toMatchObject({
+    poster: expect.stringMatching(/^\//),
+    videoUrl: expect.stringMatching(/mp4$/),
+  })
+})
+
+test('after an answer that never came, the user decides whether to send again', async () => {
+  const app = await open(1001)
+  await app.type('说点什么', '隧道里发的')
+  app.fail('AddDynamic')
+  await app.tap('发布')
+  expect(app.text()).toContain('隧道里发的')
+  await app.tap('发布')
+  expect(app.text()).toContain('可能已经发出')
+  await app.tap('先不发')
+  expect(bodies(app)).toHaveLength(1)
+  await app.tap('发布')
+  await app.tap('再发一次')
+  expect(bodies(app)).toHaveLength(2)
+})
+
+test('a step back throws nothing away unasked', async () => {
+  const app = await open(1001)
+  await app.type('说点什么', '写了一半')
+  await app.back()
+  expect(app.route()).toBe(PAGE)
+  await app.tap('保留，下次接着写')
+  expect(app.route()).not.toBe(PAGE)
+  const kept = { dyna_create_draft_1001: getStorage('dyna_create_draft_1001') }
+
+  const other = await openPage(PAGE, { user: 1002, storage: kept })
+  expect(other.text()).not.toContain('写了一半')
+  const again = await openPage(PAGE, { user: 1001, storage: kept })
+  expect(again.text()).toContain('写了一半')
+  await again.back()
+  await again.tap('不保留')
+  expect(getStorage('dyna_create_draft_1001')).toBeUndefined()
+})
+
+test('pasted text is not cut: the user shortens it', async () => {
+  const app = await open(1001)
+  await app.type('说点什么', '长'.repeat(1003))
+  await app.tap('发布')
+  expect(app.text()).toContain('请删去3字')
+  expect(bodies(app)).toEqual([])
+})
