@@ -30,7 +30,10 @@ const run = (command: string, ...words: string[]) => spawnSync(command, words, {
 
 /** Ways to get one; each is worth a try where the one before has failed. */
 const INSTALLERS = [
-  () => process.getuid?.() === 0 && run('apt-get', 'update') && run('apt-get', 'install', '-y', 'chromium'),
+  () =>
+    process.getuid?.() === 0 &&
+    run('apt-get', 'update') &&
+    run('apt-get', 'install', '-y', 'chromium', 'fonts-noto-cjk'),
   () => run(process.execPath, 'node_modules/playwright-core/cli.js', 'install', 'chromium'),
 ]
 
@@ -44,7 +47,7 @@ export async function startChromium(): Promise<BrowserServer> {
   const chosen = process.env.CHROME_PATH
   if (chosen) return chromium.launchServer({ executablePath: chosen })
   for (const install of [undefined, ...INSTALLERS]) {
-    if (install) console.log('Installing Chromium for the journeys…')
+    if (install === INSTALLERS[0]) console.log('Installing Chromium for the journeys…')
     if (install && !install()) continue
     for (const path of installed()) {
       const browser = await start(path)
