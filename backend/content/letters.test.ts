@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { createBackend } from '../index.ts'
+
+test('letters are read and written only by whom the token names', async () => {
+  const backend = createBackend({ print: () => {} })
+  const call = async (userId: number, path: string, body?: object) => {
+    const request = new Request(`http://localhost/api/Circle/${path}`, {
+      method: body ? 'POST' : 'GET',
+      headers: { Authorization: `Bearer ${backend.signIn(userId).access_token}` },
+      body: body && JSON.stringify(body),
+    })
+    return (await backend.fetch(request)).json()
+  }
+  // 1009 says that they are 1008, both times
+  await call(1009, 'AddLetter', { userId: 1008, toUserId: 1002, details: '我是小雨' })
+  const { data: read } = await call(1009, 'GetDmUserDetail?userId=1001&toUserId=1008')
+  expect(
+    new Set(read.flatMap((letter: { userId: number; toUserId: number }) => [letter.userId, letter.toUserId])),
+  ).toEqual(new Set([1001, 1009]))
+  const { data: received } = await call(1002, 'GetDmUserList?userId=1008&page=1')
+  expect(received[0]).toMatchObject({ userId: 1009, wXnickName: '城配一哥', details: '我是小雨', isRead: 1 })
+})

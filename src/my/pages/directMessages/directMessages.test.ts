@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest'
+import { openPage } from '#tests/openPage'
+import { letters } from '#backend/content/letters'
+import { suggestions } from '#backend/content/my'
+
+const list = 'my/pages/directMessages/directMessagesList'
+const talk = 'my/pages/directMessages/directMessagesDetails?id=1004&&name=周记&&isattention=0'
+
+const written = (app: Awaited<ReturnType<typeof openPage>>) =>
+  app.backend
+    .rows(letters)
+    .filter(letter => letter.userId === 1001)
+    .map(letter => [letter.toUserId, letter.details])
+
+test('unread letters are counted until they have been read', async () => {
+  const app = await openPage(list, { user: 1001 })
+  expect(app.all('[aria-label$="条未读"]').map(badge => badge.textContent)).toEqual(['2', '1'])
+  await app.tap('周记新能源维修')
+  expect(app.text()).toContain('可以，下午三点以后有工位')
+  await app.back()
+  expect(app.all('[aria-label$="条未读"]').map(badge => badge.textContent)).toEqual(['1'])
+})
+
+test('a letter goes out once, however often the button is tapped', async () => {
+  const app = await openPage(talk, { user: 1001 })
+  await app.tap('发送')
+  expect(app.text()).toContain('请输入内容')
+  await app.type('发私信', '三点半到')
+  const release = app.hold('AddLetter')
+  await app.tap('发送')
+  await app.tap('.van-button')
+  await release()
+  expect(app.sent('AddLetter')).toHaveLength(1)
+  expect(written(app)[0]).toEqual([1004, '三点半到'])
+  expect(app.find('article.own:last-child')?.textContent).toBe('三点半到')
+  expect(app.find('textarea')).toHaveProperty('value', '')
+})
+
+test('what could not be sent stays, and goes out again only if it has not arrived', async () => {
+  const app = await openPage(talk, { user: 1001 })
+  const before = written(app).length
+  await app.type('发私信', '好的')
+  app.fail('AddLetter')
+  await app.tap('发送')
+  await app.tap('确定')
+  expect(app.find('textarea')).toHaveProperty('value', '好的')
+  await app.tap('发送')
+  expect(written(app)).toHaveLength(before + 1)
+
+  await app.type('发私信', '好的')
+  app.fail('AddLetter')
+  await app.tap('发送')
+  await app.tap('确定')
+  // it had arrived: only the answer was lost
+  const [last] = app.backend.rows(letters)
+  app.backend.add(letters, letterId => ({ ...last!, letterId }))
+  await app.tap('发送')
+  expect(written(app)).toHaveLength(before + 2)
+  expect(app.find('textarea')).toHaveProperty('value', '')
+})
+
+test('a report says who is reported', async () => {
+  const app = await openPage(talk, { user: 1001 })
+  await app.tap('举报')
+  await app.type('内容', '  ')
+  await app.tap('提交')
+  expect(app.text()).toContain('请输入举报内容')
+  await app.type('内容', '一直发广告')
+  await app.tap('提交')
+  expect(app.text()).toContain('提交成功')
+  const [report] = app.backend.rows(suggestions)
+  expect(report).toMatchObject({ userId: 1001, suggestedContent: '举报用户：周记新能源维修（ID：1004）\n一直发广告' })
+})
+
+test('the member is followed from their letters', async () => {
+  const app = await openPage(talk, { user: 1001 })
+  await app.tap('关注')
+  expect(app.text()).toContain('来自关注的人的私信')
+})
