@@ -21,6 +21,6 @@ test('the editor gets whom the user has ticked, those from before included', asy
   await app.tap('确定(1)')
   await app.type('说点什么', '帮我看看这个报价')
   await app.tap('发布')
-  const [{ body }] = app.sent('AddDynamic') as [{ body: { ToUserIndfo: string } }]
-  expect(JSON.parse(body.ToUserIndfo)).toEqual([{ isread: 'false', id: '1003', name: '阿军师傅' }])
+  const { ToUserIndfo } = app.sent('AddDynamic')[0]!.body as { ToUserIndfo: string }
+  expect(JSON.parse(ToUserIndfo)).toEqual([{ isread: 'false', id: '1003', name: '阿军师傅' }])
 })
