@@ -1,6 +1,7 @@
 import { cities } from '../catalogue/cities.ts'
 import { follows, users, type User } from '../catalogue/users.ts'
 import { picture } from '../pictures/paths.ts'
+import { banner } from '../pictures/signs.ts'
 import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
@@ -58,6 +59,10 @@ export default content(({ get }) => {
   })
 
   /* ── driver groups ── */
+  get(
+    '/images/Maintainer/huati.png',
+    () => new Response(banner('司机社群', '大家都在聊什么', 'huati'), { headers: { 'Content-Type': 'image/svg+xml' } }),
+  )
   get('/api/Circle/GetCommunityAreaBySearch', ({ rows }) =>
     ok(rows(cities).map(({ cityId, cityName }) => ({ cityId, cityName }))),
   )
