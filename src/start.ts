@@ -3,10 +3,11 @@ import { createApp, type App as VueApp } from 'vue'
 import { report } from '@/runtime'
 import { resetDevice } from '@/runtime/device/device'
 import type { Trail } from '@/runtime/history'
-import { startPages } from '@/runtime/stack'
+import { startPages, topPage } from '@/runtime/stack'
 import { mapKey } from '@/store/location'
 import { useMapKey } from '@/utils/maps'
 import App from './App.vue'
+import { askForNews } from './components/indexs-new/firstNews'
 import home from './pages/home/home.vue'
 import { tabs } from './tabs'
 import { missingPage } from './unbuilt'
@@ -19,6 +20,7 @@ export async function start(place: Element, trail?: Trail): Promise<VueApp> {
   app.onUnmount(resetDevice)
   useMapKey(mapKey)
   await startPages({ tabs, missing: missingPage, pages: { 'pages/home/home': home }, trail })
+  if (topPage.value?.component === home) askForNews()
   app.mount(place)
   return app
 }
