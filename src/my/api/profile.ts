@@ -1,15 +1,22 @@
 import { forMember } from '@/pages/api/portal'
 import { Refused } from '@/runtime'
 import { useStore, type UserInfo } from '@/store'
+import { pageOnLoad } from '@/store/gate'
 import { my, type UserDetail } from '$ajax/my'
 
 /** What the app keeps about the signed-in member: what came at sign-in, and the profile as it was last fetched. */
 export type Profile = UserInfo & UserDetail
 
+/** Whose pages these are; a visitor gets the sign-in page in their place. */
+export async function myId(): Promise<number> {
+  await pageOnLoad(true)
+  return useStore().user_info.id!
+}
+
 /** Fetches the signed-in member's profile and keeps it with what else is known of them. */
 export async function refreshProfile(): Promise<Profile> {
   const store = useStore()
-  const id = store.user_info.id!
+  const id = await myId()
   const reply = await forMember(my.CircleGetUserDrtialInfo({ touserId: id, userId: id }))
   const detail = reply.data?.[0]
   if (!detail) throw new Refused(reply, reply.msg || reply.message || '请求失败')

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { users } from '#backend/catalogue/users'
 import { salesPeople } from '#backend/content/my'
 import { openPage } from '#tests/openPage'
+import { navigateTo } from '@/runtime'
 import { useStore } from '@/store'
 
 const PAGE = 'my/pages/myInfo/myInfo'
@@ -9,7 +10,6 @@ const PAGE = 'my/pages/myInfo/myInfo'
 test('a profile that didn’t load can’t be saved over the stored one', async () => {
   const app = await openPage('pages/home/home', { user: 1001 })
   app.fail('GetUserDrtialInfo')
-  const { navigateTo } = await import('@/runtime')
   await navigateTo(PAGE)
   await app.wait(1)
   expect(app.text()).toContain('重新加载')

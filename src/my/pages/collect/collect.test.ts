@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { keptShops, keptTrucks } from '#backend/content/collect'
+import { openPage } from '#tests/openPage'
+
+test('used trucks are taken out of the favourites one by one', async () => {
+  const app = await openPage('my/pages/collect/collect?type=3', {
+    user: 1001,
+    prepare({ rows }) {
+      rows(keptTrucks).splice(2)
+      const [sold, rented] = rows(keptTrucks)
+      Object.assign(sold!, { carName: '青骓小卡', createTime: '2021-06-30T00:00:00', salesType: 0, fullPayment: 6.8 })
+      Object.assign(rented!, { carName: '凌驮冷藏', salesType: 1, monthlyRent: 4200 })
+    },
+  })
+  expect(app.sent('Maintainer')).toEqual([])
+  expect(app.text()).toMatch(/青骓小卡 2021年06月.*6.8万 .*凌驮冷藏.*4200元\/月/s)
+  app.fail('CancelCollection')
+  await app.tap('取消收藏')
+  expect(app.text()).toContain('青骓小卡')
+  await app.tap('取消收藏')
+  expect(app.text()).not.toContain('青骓小卡')
+  await app.tap('取消收藏')
+  expect(app.text()).toContain('暂无数据')
+})
+
+test('repair shops say what is new with them, if anything is', async () => {
+  const app = await openPage('my/pages/collect/collect', {
+    user: 1001,
+    prepare({ rows }) {
+      rows(keptShops).splice(2)
+      for (const [at, shop] of rows(keptShops).entries()) shop.salseCount = at * 3
+    },
+  })
+  expect(app.text().match(/最新发布 \d/g)).toEqual(['最新发布 3'])
+})
