@@ -1,4 +1,4 @@
-import { toast } from '../feedback'
+import { toast, withLoading } from '../feedback'
 import { device } from './device'
 import { requestPermissions } from './permissions'
 import type { FileWish } from './types'
@@ -25,11 +25,15 @@ export async function chooseImage({
   await requestPermissions('camera')
   const files = await device.pickFiles({ kind: 'image', source, multiple: count > 1 })
   if (files.length > count) toast(`最多选择${count}张图片`)
+  // Touches wait too: a form could be sent without the pictures that were just picked.
+  return files.length ? withLoading(reduceAll(files.slice(0, count), original), { mask: true }) : []
+}
+
+async function reduceAll(files: File[], original: boolean): Promise<PickedFile[]> {
   const picked: PickedFile[] = []
-  if (!files.length) return picked
   const { reduceImage } = await import('./reduce')
   // One after another: a phone's memory holds few photos at full size.
-  for (const chosen of files.slice(0, count)) {
+  for (const chosen of files) {
     const { file, ...size } = original ? { file: chosen } : await reduceImage(chosen)
     picked.push({ file, url: URL.createObjectURL(file), size: file.size, ...size })
   }
