@@ -96,3 +96,24 @@ journey(
     expect((await players(phone)).filter(Boolean)).toEqual([])
   },
 )
+
+journey('three hundred posts with pictures weigh no more than the first', { at: home }, async phone => {
+  await phone.tap('动态')
+  await phone.page.locator('.swipe-tabs__pane:not([inert]) .post-card').first().waitFor()
+  const seen = await phone.page.evaluate(async () => {
+    const area = document.querySelector('.swipe-tabs__pane:not([inert]) > .scroll-area')!
+    const weight = () => area.querySelectorAll('*').length
+    const frame = () => new Promise(requestAnimationFrame)
+    const begun = performance.now()
+    let heaviest = 0
+    while (!area.textContent!.includes('没有更多了') && performance.now() - begun < 60_000) {
+      area.scrollTop = area.scrollHeight
+      await frame()
+      heaviest = Math.max(heaviest, weight())
+    }
+    return { heaviest, height: area.scrollHeight, ended: area.textContent!.includes('没有更多了') }
+  })
+  expect(seen.ended).toBe(true)
+  expect(seen.height).toBeGreaterThan(300 * 200)
+  expect(seen.heaviest).toBeLessThan(1500)
+})
