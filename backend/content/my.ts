@@ -195,11 +195,7 @@ export default content(({ get, signedIn }) => {
 
   /* ── sharing ── */
   get('/api/PromoteCenter/GetPosterInfoTopN', () =>
-    ok(
-      ['expo', 'road', 'charge', 'shop'].map((name, id) => ({
-        posterImg: picture.scene(name as 'road', `poster${id}`),
-      })),
-    ),
+    ok(['charge', 'expo', 'road', 'night'].map(scene => ({ posterImg: `/main_image/circle/${scene}~poster.jpg` }))),
   )
   get('/api/Circle/GetBanner', () =>
     ok([
