@@ -179,7 +179,8 @@ export async function openPage(address: string, options: Options = {}): Promise<
   return page
 }
 
-const isHidden = (element: HTMLElement) => element.style.display === 'none' || element.hidden || element.hasAttribute('inert')
+const isHidden = (element: HTMLElement) =>
+  element.style.display === 'none' || element.hidden || element.hasAttribute('inert')
 
 function readable(node: Node): string {
   if (node.nodeType === Node.TEXT_NODE) return node.textContent?.trim() ?? ''
