@@ -244,6 +244,7 @@ export default content(({ get, signedIn }) => {
     const text = (field: 'buyTime' | 'buyPrice' | 'buyCity' | 'tips' | 'imgUrl' | 'videoUrl' | 'poster') =>
       String(body[field] ?? '')
     const { detail } = body
+    world.rows(reviewComments) // fills them before this review is there, which begins without any
     world.whenApproved(() =>
       world.add(reviews, id => ({
         id,
