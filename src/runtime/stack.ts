@@ -5,6 +5,7 @@ import { Failure } from './failure'
 import { closeOverlay } from './feedback'
 import { browserTrail, type Entry, type Trail } from './history'
 import type { LivePage, PageOptions } from './page'
+import { TransportError } from './transport'
 
 export interface Tab {
   text: string
@@ -50,13 +51,25 @@ export const tabIndex = computed(() =>
 const tabOf = (route: string) => currentTabs.value.find(tab => tab.route === route || tab.others?.includes(route))
 export const isTab = (route: string): boolean => !!tabOf(route)
 
+/** A part of the app that couldn't be fetched is a matter of the network, not a fault of the app. */
+async function fetched<T>(part: Promise<T>): Promise<T> {
+  try {
+    return await part
+  } catch (error) {
+    if (!/dynamically imported|module script|preload/i.test(String(error))) throw error
+    throw new TransportError(navigator.onLine ? 'failed' : 'offline')
+  }
+}
+
+const loadPageMap = async () => (await fetched(import('./pageMap'))).pageMap
+
 async function loadComponent(route: string): Promise<Component> {
   const loaded = known.get(route)
   if (loaded) return loaded
-  const { pageMap } = await import('./pageMap')
+  const pageMap = await loadPageMap()
   const load = pageMap.get(route)
   if (!load) throw new NavigationError(missing(route), route)
-  const component = (await load()).default
+  const component = (await fetched(load())).default
   const { setup } = component as { setup?: object }
   if (setup?.constructor.name === 'AsyncFunction') throw new Error(`${route} awaits at the top of its script`)
   known.set(route, component)
@@ -64,7 +77,7 @@ async function loadComponent(route: string): Promise<Component> {
 }
 
 export async function isRoute(route: string): Promise<boolean> {
-  return known.has(route) || (await import('./pageMap')).pageMap.has(route)
+  return known.has(route) || (await loadPageMap()).has(route)
 }
 
 /** Fetches what the first taps will need, once the first screen is idle. */
