@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { series } from '#backend/catalogue/cars'
+import { openPage } from '#tests/openPage'
+import { formatAddress } from '@/runtime'
+
+const kind = { year: 2026, month: 4, models: '中面', num: 10, hbnum: 1 }
+const page = (query = {}) => formatAddress('pages/home/salesVolume', query)
+
+test('from the channel to a vehicle type, another month and another type', async () => {
+  const app = await openPage('pages/home/home')
+  await app.tap('销量榜')
+  expect(app.text()).toMatch(/新能源商用车销量.*新能源重卡销量/s)
+  await app.tap('轻卡')
+  const asked = () => app.sent('ListXq').at(-1)!.query
+  const { year, month } = asked()
+  expect(asked()).toEqual({ year, month, models: '轻卡' })
+  expect(app.text()).toContain(`${year}/${month}`)
+  expect(app.all('.ranking__row').length).toBeGreaterThan(5)
+
+  await app.tap('选择月份')
+  const months = app.all('.van-picker-column').at(-1)!
+  expect(months.textContent!.trim().endsWith(month!)).toBe(true) // nothing later than the newest
+  await app.tap('确认')
+  await app.tap('冷藏车')
+  expect(asked()).toEqual({ year, month, models: '冷藏车' })
+})
+
+test.each([
+  [
+    'a link to heavy trucks',
+    { apiType: 1 },
+    ['GetLogisticsInfoListDbZK', 'GetLogisticsInfoListXqZK'],
+    { models: '换电牵引车' },
+  ],
+  ['a link without anything', {}, ['GetLogisticsInfoListDb', 'GetLogisticsInfoListXq'], { models: '微面' }],
+  [
+    'a shared link',
+    { models: '中面', carColumns: JSON.stringify([kind]) },
+    ['GetLogisticsInfoListXq'],
+    { year: '2026', month: '04', models: '中面' },
+  ],
+  [
+    'a link cut short',
+    { carColumns: '[{"mod' },
+    ['GetLogisticsInfoListDb', 'GetLogisticsInfoListXq'],
+    { models: '微面' },
+  ],
+])('%s opens its market', async (_, query, calls, choice) => {
+  const app = await openPage(page(query))
+  expect(app.sent('Logistics').map(call => call.path.split('/').at(-1))).toEqual(calls)
+  expect(app.sent('ListXq').at(-1)!.query).toMatchObject(choice)
+  expect(app.all('.ranking__row .picture').length > 0).toBe(!('apiType' in query))
+})
+
+test('a series opens its page, unless the catalogue lacks it', async () => {
+  const app = await openPage(page({ models: '微面' }))
+  await app.tap('进口微面')
+  expect(app.text()).toContain('该车型暂未入库,敬请期待')
+  expect(app.route()).toBe('pages/home/salesVolume')
+  const name = app.find('.ranking__row .one-line')!.textContent!
+  await app.tap(name)
+  expect(app.route()).toBe('chooseCar/pages/carDetails/carDetails')
+  expect(app.backend.find(series, app.query().id)!.seriesName).toBe(name)
+})
