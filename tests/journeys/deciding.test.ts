@@ -7,7 +7,6 @@ import type { Phone } from '../phone.ts'
 const SERIES = 'chooseCar/pages/carDetails/carDetails'
 const FORM = 'chooseCar/pages/wom_detail/wom_add'
 const BASKET = 'carTypePK/modelsContrast/modelsContrast'
-const TABLE = 'carTypePK/modelsContrast/modelsCaedParameter'
 
 journey(
   'the models put aside are the columns of the table, also after a restart',
