@@ -100,8 +100,8 @@ export default content(({ get }) => {
     get(`/api/Index/GetLogisticsInfoListXq${suffix}`, (world: Call) => {
       const { year, month, models } = world.query
       const asked = Number(year) * 12 + Number(month) - 1
-      // a year of figures is kept
-      const kept = asked <= newest() && asked > newest() - 12 && kinds.includes(models!)
+      // two years of figures are kept
+      const kept = asked <= newest() && asked > newest() - 24 && kinds.includes(models!)
       return ok(kept ? salesOf(world, models!, asked) : [])
     })
   }
