@@ -7,6 +7,8 @@ import type { ChosenTopic } from '../../writing'
 import { loadFiles, saveFiles, type KeptFile } from './files'
 
 interface Words {
+  /** the page that it was last written on */
+  page?: string
   content: string
   topic?: ChosenTopic
   /** whom the post mentions */
@@ -27,14 +29,7 @@ export interface Draft {
   video: string
 }
 
-const noWords = (): Words => ({
-  content: '',
-  topic: undefined,
-  mentions: [],
-  region: undefined,
-  seconds: undefined,
-  unsure: false,
-})
+const noWords = (): Words => ({ content: '', mentions: [], unsure: false })
 
 export const isWritten = ({ words, pictures, video }: Draft): boolean =>
   !!words.content.trim() || pictures.length > 0 || !!video
