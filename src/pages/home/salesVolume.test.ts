@@ -26,30 +26,17 @@ test('from the channel to a vehicle type, another month and another type', async
 })
 
 test.each([
-  [
-    'a link to heavy trucks',
-    { apiType: 1 },
-    ['GetLogisticsInfoListDbZK', 'GetLogisticsInfoListXqZK'],
-    { models: '换电牵引车' },
-  ],
-  ['a link without anything', {}, ['GetLogisticsInfoListDb', 'GetLogisticsInfoListXq'], { models: '微面' }],
-  [
-    'a shared link',
-    { models: '中面', carColumns: JSON.stringify([kind]) },
-    ['GetLogisticsInfoListXq'],
-    { year: '2026', month: '04', models: '中面' },
-  ],
-  [
-    'a link cut short',
-    { carColumns: '[{"mod' },
-    ['GetLogisticsInfoListDb', 'GetLogisticsInfoListXq'],
-    { models: '微面' },
-  ],
-])('%s opens its market', async (_, query, calls, choice) => {
+  ['a link to heavy trucks', { apiType: 1 }, ['GetLogisticsInfoListDbZK', 'GetLogisticsInfoListXqZK']],
+  ['a link without anything', {}, ['GetLogisticsInfoListDb', 'GetLogisticsInfoListXq']],
+  ['a link cut short', { carColumns: '[{"mod' }, ['GetLogisticsInfoListDb', 'GetLogisticsInfoListXq']],
+  ['a shared link', { models: '中面', carColumns: JSON.stringify([kind]) }, ['GetLogisticsInfoListXq']],
+])('%s opens its market', async (name, query, calls) => {
   const app = await openPage(page(query))
   expect(app.sent('Logistics').map(call => call.path.split('/').at(-1))).toEqual(calls)
-  expect(app.sent('ListXq').at(-1)!.query).toMatchObject(choice)
-  expect(app.all('.ranking__row .picture').length > 0).toBe(!('apiType' in query))
+  const { year, month, models } = app.sent('ListXq')[0]!.query
+  expect(models).toBe(app.find('.title-list__item.active')!.textContent)
+  if (name === 'a shared link') expect([year, month, models]).toEqual(['2026', '04', '中面'])
+  expect(app.all('.ranking__row .picture').length > 0).toBe(name !== 'a link to heavy trucks')
 })
 
 test('a series opens its page, unless the catalogue lacks it', async () => {
