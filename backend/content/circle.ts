@@ -1,4 +1,6 @@
+import { readFileSync } from 'node:fs'
 import { follows, users, type User } from '../catalogue/users.ts'
+import { serve } from '../files.ts'
 import { scene, sceneNames, type SceneName } from '../pictures/scenes.ts'
 import { banner } from '../pictures/signs.ts'
 import { ok, refuse } from '../replies.ts'
@@ -82,6 +84,12 @@ export default content(({ get, signedIn }) => {
     ['complaint', '投诉曝光', '遇到糟心事，我们帮你说'],
   ] as const)
     get(`/main_image/circle/banner-${name}.jpg`, () => image(banner(title, text, name)))
+
+  get('/main_image/circle/clips/:name{\\w+\\.(mp4|jpg)}', ({ request }) => {
+    const name = new URL(request.url).pathname.split('/').at(-1)!
+    const bytes = new Uint8Array(readFileSync(new URL(`./clips/${name}`, import.meta.url)))
+    return serve(request, bytes, name.endsWith('mp4') ? 'video/mp4' : 'image/jpeg')
+  })
 
   get('/main_image/circle/:name', ({ request }) => {
     const [name = '', id = ''] = decodeURI(new URL(request.url).pathname)

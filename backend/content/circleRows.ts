@@ -1,6 +1,6 @@
 import { series } from '../catalogue/cars.ts'
 import { users, type User } from '../catalogue/users.ts'
-import { clips, picture } from '../pictures/paths.ts'
+import { picture } from '../pictures/paths.ts'
 import { random } from '../random.ts'
 import { daysAgo, minutesAgo } from '../time.ts'
 import { collection, type World } from '../world.ts'
@@ -105,7 +105,7 @@ const fill = (text: string, chance: Chance, { cityId }: User, { rows }: World): 
     city: () => cityId.replace('市', ''),
     place: () => chance.pick(places),
     series: () => chance.pick(rows(series)).seriesName,
-    fee: () => `${chance.whole(3, 6) / 10}${chance.whole(1, 9)}元`,
+    fee: () => `0.${chance.whole(32, 58)}元`,
     fare: () => `${chance.whole(28, 96) * 10}元`,
     km: () => chance.whole(90, 260),
     budget: () => chance.whole(7, 19),
@@ -187,15 +187,14 @@ export const tall = (theme: number, id: number | string): string =>
   `/main_image/circle/${talks[theme % talks.length]!.scenes[0]}~${id}.jpg`
 
 function video(number: number): Partial<Post> {
-  const { topic, text } = captions[number % captions.length]!
-  const theme = talks.findIndex(talk => talk.topic === topic)
-  const clip = Object.values(clips)[number % 3]!
+  const { theme, text } = captions[(number * 11) % captions.length]!
+  const clip = `/main_image/circle/clips/${talks[theme]!.clip}`
   return {
     topicId: theme + 1,
     content: text,
-    poster: tall(theme, `v${number}`),
-    videoUrl: `${clip}?v=${number + 1}`,
-    duration: 5,
+    poster: `${clip}.jpg`,
+    videoUrl: `${clip}.mp4?v=${number + 1}`,
+    duration: 6,
   }
 }
 

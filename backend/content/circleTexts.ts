@@ -5,6 +5,8 @@ import type { VehicleKind } from '../pictures/vehicles.ts'
 /** What drivers write about. Any beginning goes with any ending of its theme; {…} is filled in for each post. */
 export interface Talk {
   topic: string
+  /** the film of its videos, in the folder `clips` */
+  clip: string
   scenes: SceneName[]
   cars: VehicleKind[]
   views: View[]
@@ -14,10 +16,10 @@ export interface Talk {
   answers: string[]
 }
 
-/** The name, its introduction, and what is written under it. */
 export const talks: Talk[] = [
   {
     topic: '充电省钱攻略',
+    clip: 'charge',
     scenes: ['charge', 'night'],
     cars: ['van', 'bigvan'],
     views: ['charging'],
@@ -46,6 +48,7 @@ export const talks: Talk[] = [
   },
   {
     topic: '今天拉了什么货',
+    clip: 'depot',
     scenes: ['depot', 'city'],
     cars: ['bigvan', 'lighttruck', 'smalltruck'],
     views: ['cargo', 'rear'],
@@ -74,6 +77,7 @@ export const talks: Talk[] = [
   },
   {
     topic: '真实续航晒一晒',
+    clip: 'snow',
     scenes: ['road', 'city'],
     cars: ['van', 'bigvan', 'microvan'],
     views: ['cabin', 'side'],
@@ -102,6 +106,7 @@ export const talks: Talk[] = [
   },
   {
     topic: '路况限行互通',
+    clip: 'rain',
     scenes: ['city', 'road'],
     cars: ['smalltruck', 'lighttruck'],
     views: ['front', 'side'],
@@ -130,6 +135,7 @@ export const talks: Talk[] = [
   },
   {
     topic: '修车养车那些事',
+    clip: 'morning',
     scenes: ['shop'],
     cars: ['van', 'lighttruck'],
     views: ['chassis', 'front'],
@@ -158,6 +164,7 @@ export const talks: Talk[] = [
   },
   {
     topic: '买车纠结帮帮忙',
+    clip: 'sunset',
     scenes: ['expo', 'shop'],
     cars: ['van', 'bigvan', 'highvan', 'smalltruck'],
     views: ['side', 'front', 'cabin'],
@@ -186,6 +193,7 @@ export const talks: Talk[] = [
   },
   {
     topic: '冷链人的一天',
+    clip: 'night',
     scenes: ['depot', 'night'],
     cars: ['reefer'],
     views: ['cargo', 'side', 'rear'],
@@ -214,6 +222,7 @@ export const talks: Talk[] = [
   },
   {
     topic: '司机食堂',
+    clip: 'sunset',
     scenes: ['night', 'city', 'road'],
     cars: ['microvan', 'van'],
     views: ['side'],
@@ -236,6 +245,7 @@ export const talks: Talk[] = [
   },
   {
     topic: '重卡换电体验',
+    clip: 'heavy',
     scenes: ['heavy', 'charge'],
     cars: ['heavytruck'],
     views: ['side', 'front'],
@@ -264,6 +274,7 @@ export const talks: Talk[] = [
   },
   {
     topic: '新手上路求带',
+    clip: 'morning',
     scenes: ['city', 'depot'],
     cars: ['microvan', 'minitruck', 'van'],
     views: ['side', 'cargo'],
@@ -292,7 +303,7 @@ export const talks: Talk[] = [
   },
 ]
 
-/** Captions of the short videos, each with its topic. */
+/** Captions of the short videos, each with the place of its talk. */
 export const captions =
   `充电省钱攻略：夜里的充电站，一排绿灯真好看|充满一次到底多少钱？跟着镜头看一遍|三步找到便宜的充电桩，收藏起来|边充电边吃泡面，电车司机的幸福
 今天拉了什么货：一车西瓜，从地头拉到批发市场，路上一个都没破|这个沙发能不能进电梯？看到最后|早上五点的物流园，比菜市场还热闹|三百件快递，四十分钟装完，全靠码得好|拉了一台钢琴，手心全是汗
@@ -306,8 +317,8 @@ export const captions =
 新手上路求带：侧方停货车，练了二十遍终于进去了|第一天跑车的收入，全部给你们看|绑货这个结，学会了一辈子受用|倒车进月台，老师傅一把过`
     .split('\n')
     .flatMap(line => {
-      const [topic = '', texts = ''] = line.split('：', 2)
-      return texts.split('|').map(text => ({ topic, text }))
+      const [topic, texts = ''] = line.split('：')
+      return texts.split('|').map(text => ({ theme: talks.findIndex(talk => talk.topic === topic), text }))
     })
 
 export const cheers = [
