@@ -54,6 +54,28 @@ const wholeVantStyle: Plugin = {
   transform: (code, id) => (id.endsWith('/src/main.ts') ? `import 'vant/lib/index.css'\n${code}` : undefined),
 }
 
+/** Vant's icons come as a font inside its style sheet, which the first paint waits for: the font gets a file of its own. */
+const iconFont: Plugin = {
+  name: 'icon-font',
+  apply: 'build',
+  enforce: 'pre',
+  transform(code, id) {
+    if (!id.includes('vant/es/icon/index.css')) return
+    return code.replace(/src:url\(data:font\/woff2[^,]*,([^)]+)\) format\("woff2"\)[^;}]*/, (_, font: string) => {
+      const file = this.emitFile({ type: 'asset', name: 'icons.woff2', source: Buffer.from(font, 'base64') })
+      return `src:url(__VITE_ASSET__${file}__) format("woff2")`
+    })
+  },
+  transformIndexHtml: (_, { bundle = {} }) =>
+    Object.keys(bundle)
+      .filter(file => file.endsWith('.woff2'))
+      .map(href => ({
+        tag: 'link',
+        injectTo: 'head',
+        attrs: { rel: 'preload', as: 'font', type: 'font/woff2', href: `./${href}`, crossorigin: '' },
+      })),
+}
+
 export default defineConfig(({ command, mode }) => ({
   base: './',
   resolve: {
@@ -72,6 +94,7 @@ export default defineConfig(({ command, mode }) => ({
       resolvers: [VantResolver({ importStyle: command === 'build' && mode !== 'test' })],
     }),
     contentPolicy,
+    iconFont,
     mode !== 'test' && wholeVantStyle,
     mode !== 'test' && localBackend(),
   ] as PluginOption[],
