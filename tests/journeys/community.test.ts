@@ -1,24 +1,27 @@
 import { expect } from 'vitest'
 import { follows } from '../../backend/catalogue/users.ts'
-import { postComments, posts } from '../../backend/content/circleRows.ts'
+import { postComments } from '../../backend/content/circleRows.ts'
 import { journey } from '../journey.ts'
 import type { Phone } from '../phone.ts'
 
 const home = 'circle/pages/circle/circle'
 
+const card = '.swipe-tabs__pane:not([inert]) .post-card'
+
 journey('a like in the feed, the post, and its author among the follows', { user: 1001, at: home }, async phone => {
-  const { rows } = phone.backend
-  rows(follows).splice(0)
+  phone.backend.rows(follows).splice(0)
   await phone.tap('动态')
-  await phone.tap('.swipe-tabs__pane:not([inert]) .post-card .like-button')
-  await phone.tap('.swipe-tabs__pane:not([inert]) .post-card__content p')
+  const author = await phone.page.locator(`${card} strong`).first().innerText()
+  await phone.tap(`${card} .like-button`)
+  await phone.tap(`${card} p`)
   await phone.isAt('circle/pages/dyna_detail/dyna_detail')
   await phone.tap('关注')
   await phone.sees('已关注')
-  expect(rows(follows).map(({ userId }) => userId)).toEqual([1001])
   await phone.back()
   await phone.sees('已关注')
-  await phone.page.locator('.swipe-tabs__pane:not([inert]) .post-card .like-button.liked').first().waitFor()
+  await phone.page.locator(`${card} .like-button.liked`).first().waitFor()
+  await phone.open('pages/my/user_fans/user_fans?type=1&id=1001')
+  await phone.sees(author)
 })
 
 journey(
