@@ -51,7 +51,13 @@ ${accounts.join('\n')}
       serve(server)
     },
     configurePreviewServer(server) {
-      load = async () => (await runnerImport<BackendModule>('./backend/index.ts')).module
+      // Run outside the app, the backend would see none of its settings.
+      const settings = Object.entries(server.config.env).map(([name, value]) => [
+        `import.meta.env.${name}`,
+        JSON.stringify(value),
+      ])
+      const define = Object.fromEntries(settings)
+      load = async () => (await runnerImport<BackendModule>('./backend/index.ts', { define })).module
       serve(server)
     },
   }
