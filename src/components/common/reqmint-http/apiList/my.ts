@@ -142,7 +142,7 @@ export const my = calls(content, {
     '/api/PromoteCenter/GetUserSharePage',
     anyAnswer,
   ),
-  getUserWalletInfo: get<void, ContentReply<WalletInfo>>('/api/PromoteCenter/GetUserWalletInfo'),
+  getUserWalletInfo: get<void, ContentReply<WalletInfo | null>>('/api/PromoteCenter/GetUserWalletInfo'),
   getTaskList: get<void, List<PromoteTask>>('/api/PromoteCenter/getTaskList', { quiet: true }),
 
   /* car-owner verification */
