@@ -39,6 +39,9 @@ export interface HomeIcon {
 export const icons = collection<HomeIcon>('iconId', () =>
   [
     ['guide', '服务说明', '/main_image/policy/service.html?showNav=1'],
+    ['cup', '名人堂', '/circle/pages/hallOfFame/hallOfFame'],
+    ['board', '社区排行', '/circle/pages/communityRanking/communityRanking'],
+    ['group', '司机交流群', '/circle/pages/index_ht/index_ht'],
     ['gift', '签到有礼', '/perplePromotion/pages/taskCenter/taskCenter'],
     ['rules', '限行查询', '/car/pages/regulations/regulations'],
     ['repair', '维修网点', '/maintain/pages/shop_list/shop_list'],
@@ -47,6 +50,7 @@ export const icons = collection<HomeIcon>('iconId', () =>
     ['used', '二手货车', '/towhandcar/pages/index/index'],
     ['calculator', '购车计算', '/calculator/pages/index/calculator'],
     ['dealer', '找经销商', '/home/dealers/dealersList'],
+    ['community', '司机社区', '/circle/pages/circle/circle'],
     ['charge', '找充电站', '/charge/pages/charging/charging'],
   ].map(([name, iconName = '', iconUrl = ''], index) => ({
     iconId: index + 1,

@@ -54,6 +54,19 @@ const signs: Record<string, [from: string, to: string, sign: string]> = {
     stroke('M27 45h42v28H27zM22 34h52v11H22zM48 34v39M48 33q-18-2-14-12 9-4 14 12 5-16 14-12 4 10-14 12'),
   ],
   guide: ['#43c6a2', '#1e9c7e', stroke('M48 31q-9-8-24-6v42q15-2 24 6 9-8 24-6V25q-15-2-24 6v42')],
+  community: ['#5b9bff', '#2f6bf2', stroke('M22 28h38v25H40l-9 8v-8h-9zM68 40h7v25h-7v8l-9-8H46')],
+  group: [
+    '#3fc6c0',
+    '#149a98',
+    circle(38, 37, 9, 'none', 'stroke="#fff" stroke-width="5"') +
+      stroke('M20 70q0-17 18-17t18 17zM59 29a9 9 0 0 1 0 17M64 54q12 3 12 16h-8'),
+  ],
+  board: ['#ffa04a', '#f2701d', stroke('M24 71V53h16v18M40 71V29h16v42M56 71V44h16v27M20 71h56')],
+  cup: [
+    '#f7b733',
+    '#e08a0b',
+    stroke('M35 25h26v17a13 13 0 0 1-26 0zM48 56v13M36 71h24M35 31h-10q0 14 12 15M61 31h10q0 14-12 15'),
+  ],
 }
 
 const sign = ([from, to, drawn]: [string, string, string]) =>
