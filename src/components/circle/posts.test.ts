@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import type { CircleDynamic } from '$ajax/circle'
-import { picturesOf } from './posts'
+import { openPage } from '#tests/openPage'
+import { useStore } from '@/store'
+import { keepPosts, picturesOf } from './posts'
 
 const many = (count: number) => Array.from({ length: count }, (_, at) => `${at}.jpg`)
 
@@ -11,3 +13,10 @@ test.each([
   ['none of an empty text', '', []],
   ['none where the field is missing', undefined, []],
 ])('pictures are shown %s', (_, imgUrl, shown) => expect(picturesOf({ imgUrl } as CircleDynamic)).toEqual(shown))
+
+test('whoever signs in next finds no likes and follows of the last reader', async () => {
+  const app = await openPage('pages/home/home', { user: 1001 })
+  const [post] = keepPosts([{ dynamicId: 1, isLog: true, isAttention: true } as CircleDynamic])
+  useStore().UpdataUserInfo(app.backend.signIn(1002))
+  expect(post).toMatchObject({ isLog: false, isAttention: false })
+})

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { markRaw, reactive } from 'vue'
+import { markRaw, reactive, watch } from 'vue'
 import { circle, type CircleDynamic } from '$ajax/circle'
 import { social } from '$ajax/social'
 import { navigateTo } from '@/runtime'
@@ -11,8 +11,15 @@ import { mediaAddress } from '../address'
 
 export type { CircleDynamic } from '$ajax/circle'
 
-/** Posts that the app has met, as long as something shows them. */
-const useMet = defineStore('posts', () => ({ posts: markRaw(new Map<number, WeakRef<CircleDynamic>>()) }))
+/** Posts that the app has met, as long as something shows them. Whoever reads them next finds no marks of the last reader. */
+const useMet = defineStore('posts', () => {
+  const posts = markRaw(new Map<number, WeakRef<CircleDynamic>>())
+  const unmark = () => {
+    for (const kept of posts.values()) Object.assign(kept.deref() ?? {}, { isLog: false, isAttention: false })
+  }
+  watch(viewer, unmark, { flush: 'sync' })
+  return { posts }
+})
 
 /**
  * Lists and pages pass the posts that they receive through here. A post is one record wherever it stands, so a like, a
@@ -68,6 +75,7 @@ export async function follow(memberId: number, on = true): Promise<void> {
   await pageOnLoad()
   const pair = { userId: useStore().user_info.id!, toUserId: memberId }
   await (on ? social.addUserAttention(pair) : social.cancelUserAttention(pair))
+  if (viewer() !== pair.userId) return
   for (const kept of useMet().posts.values()) {
     const post = kept.deref()
     if (post?.createUserId === memberId) post.isAttention = on
