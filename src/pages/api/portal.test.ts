@@ -22,6 +22,16 @@ test('a bound company account becomes a fleet session with its rights', async ()
   expect(getStorage('qm_category_obj')).toBeUndefined()
 })
 
+test('a tap on the way in while my centre still asks for the rights waits for the same session', async () => {
+  const app = await openPage('pages/home/home', { user: MANAGER })
+  const answer = app.hold('AppAuth')
+  await app.tap('我的')
+  await app.tap('Qormi管车-企业端')
+  await answer()
+  expect(app.sent('AppAuth')).toHaveLength(1)
+  expect(getStorage('qm_user_info')).toMatchObject({ id: 1 })
+})
+
 test('a refused company sign-in leaves no rights of an earlier one and leads nowhere', async () => {
   const app = await openPage('pages/my/my_center', {
     user: MANAGER,

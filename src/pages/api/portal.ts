@@ -17,27 +17,35 @@ export async function forMember<T>(exchange: Promise<T>): Promise<T> {
   return reply.value
 }
 
-interface CompanyOptions {
-  /** opens the fleet's workbench */
-  relaunch?: boolean
-  /** a refusal shows no text */
-  quiet?: boolean
-}
-
-export async function loginCompany({ relaunch = true, quiet }: CompanyOptions = {}): Promise<QmUserInfo> {
+async function openCompany(): Promise<QmUserInfo> {
   const store = useStore()
   const { bindQmId, accountBinding = '' } = store.user_info
   // Whatever was allowed before, to another account perhaps, isn't any more.
   store.setQmAuthButton([])
-  const enter = async () => {
-    const bound = { id: Number(bindQmId), accountBinding }
-    const { data } = await forMember(fleet.AuthAccessToken(bound, { quiet }))
-    store.SetQmUserInfo(data)
-    store.RemoveQmCategory()
-    await forMember(getQmAuthButton())
-    return data
+  const { data } = await forMember(fleet.AuthAccessToken({ id: Number(bindQmId), accountBinding }))
+  store.SetQmUserInfo(data)
+  store.RemoveQmCategory()
+  await forMember(getQmAuthButton())
+  return data
+}
+
+/** My centre asks by itself when it opens, and its user taps on the way in meanwhile: both wait for one session. */
+let opening: { store: object; as: string; session: Promise<QmUserInfo> } | undefined
+function companySession(): Promise<QmUserInfo> {
+  const store = useStore()
+  const as = `${store.user_info.access_token} ${store.user_info.accountBinding}`
+  if (opening?.store !== store || opening.as !== as) {
+    const mine = { store, as, session: openCompany() }
+    const forget = () => void (opening === mine && (opening = undefined))
+    mine.session.then(forget, forget)
+    opening = mine
   }
-  const staff = await withLoading(enter())
+  return opening.session
+}
+
+/** Opens the fleet's workbench, unless the caller has somewhere else to go (`relaunch` false). */
+export async function loginCompany({ relaunch = true } = {}): Promise<QmUserInfo> {
+  const staff = await withLoading(companySession())
   if (relaunch) await reLaunch('/qm/pages/home/home')
   return staff
 }
@@ -68,16 +76,19 @@ export async function loginWx(): Promise<void> {
   await reLaunch('/maintenance/pages/home/home')
 }
 
-/** Whether my centre shows the way into freight. */
+/** What the last fleet session allows; that of yesterday promises nothing. */
+export const mayDispatch = (): boolean =>
+  useStore().qm_auth_button.some(right => right.controllerName === FREIGHT_RIGHT)
+
+/** Whether my centre shows the way into freight. Nobody has asked, so it neither shows an indicator nor tells a refusal. */
 export async function checkHyAuth(): Promise<boolean> {
-  const store = useStore()
-  if (!store.user_info.accountBinding) return false
+  if (!useStore().user_info.accountBinding) return false
   try {
-    await loginCompany({ relaunch: false, quiet: true })
+    await companySession()
   } catch {
     return false
   }
-  return store.qm_auth_button.some(right => right.controllerName === FREIGHT_RIGHT)
+  return mayDispatch()
 }
 
 export async function gohyPage(): Promise<void> {
