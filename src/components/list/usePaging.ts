@@ -47,7 +47,8 @@ export function usePaging<Row>(
       const answer = await reading(mine.signal, () => load(page))
       if (current !== mine) return
       const rows = (Array.isArray(answer) ? answer : answer?.data) ?? []
-      list.rows = page === 1 ? rows : [...list.rows, ...rows]
+      // What is new at the top pushes rows onto the next page: a record that is there already isn't shown twice.
+      list.rows = page === 1 ? rows : [...new Set([...list.rows, ...rows])]
       list.ended = pageSize === 0 || rows.length === 0 || (!untilEmpty && rows.length < pageSize)
       list.state = 'ready'
       arrived = page
