@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { markRaw, reactive, watch } from 'vue'
-import { circle, type CircleDynamic } from '$ajax/circle'
+import type { CircleDynamic } from '$ajax/circle'
 import { social } from '$ajax/social'
 import { navigateTo } from '@/runtime'
 import { settings } from '@/settings'
@@ -101,7 +101,3 @@ export const shareOf = (post: CircleDynamic): ShareInfo => ({
   path: `circle/pages/dyna_detail/dyna_detail?type=1&id=${post.dynamicId}&index=0`,
   href: `${settings.mobileSiteUrl}/Operator/home/CarcircleTJdetail?id=${post.dynamicId}`,
 })
-
-/** The posts of 推荐 and 动态. */
-export const recommended = async (page: number): Promise<CircleDynamic[]> =>
-  keepPosts((await circle.geRecommendCircleList({ userid: viewer(), areaName: '', page })).data)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { posts } from '#backend/content/circleRows'
 import { openPage } from '#tests/openPage'
+import { useStore } from '@/store'
 
 const home = 'circle/pages/circle/circle'
 const likes = (card: HTMLElement) => card.querySelector('.like-button')!.textContent!.trim()
@@ -38,6 +39,24 @@ test('a visitor reads, and signs in to do more', async () => {
     expect(app.route()).toBe('pages/user/login_page')
     expect(app.sent('AddVote')).toEqual([])
   }
+})
+
+test('who signs in over the feed finds their own likes in it', async () => {
+  const app = await openPage(home, { prepare: ({ rows }) => rows(posts).forEach(post => (post.likers = [1001])) })
+  expect(app.all('.post-card .liked')).toEqual([])
+  await app.tap('.post-card .like-button')
+  useStore().SetUserInfo(app.backend.signIn(1001))
+  await app.back()
+  expect(app.all('.post-card .liked')).toHaveLength(app.all('.post-card').length)
+})
+
+test('a new post is in the feed below the editor', async () => {
+  const app = await openPage(home, { user: 1001 })
+  await app.tap('发布动态')
+  await app.type('说点什么', '刚到服务区')
+  await app.tap('发布')
+  expect(app.route()).toBe(home)
+  expect(app.text()).toContain('刚到服务区')
 })
 
 test('only the tabs for posts offer to write one', async () => {
