@@ -50,23 +50,19 @@ function addressOf(kept: KeptFile): string {
 export const keepPicture: StoreFile = async file => ({ path: addressOf({ file, video: false }) })
 export const keepVideo: StoreFile = async file => ({ path: addressOf({ file, video: true }) })
 
-const nameFor = (user: number) => `dyna_create_draft_${user}`
-
-/** Everybody has a draft of their own on this phone. Who had begun before signing in goes on with that one. */
-function nameOfDraft(): string {
-  const mine = nameFor(useStore().user_info.id ?? 0)
-  return getStorage(mine) ? mine : getStorage(nameFor(0)) ? nameFor(0) : mine
-}
+/** Everybody has drafts of their own on this phone. The second waits while there is another. */
+const namesFor = (user: number) => [`dyna_create_draft_${user}`, `dyna_create_draft_${user}_2`]
+const VISITOR = namesFor(0)[0]!
 
 function openDraft(): Draft {
-  const name = nameOfDraft()
+  const store = useStore()
+  const mine = namesFor(store.user_info.id ?? 0)
+  let name = [...mine, VISITOR].find(one => getStorage(one)) ?? mine[0]!
   const draft = reactive<Draft>({ words: { ...noWords(), ...getStorage<Words>(name) }, pictures: [], video: '' })
   const media = () => [...draft.pictures, draft.video].filter(Boolean)
 
-  watch(
-    () => isWritten(draft) && { ...draft.words },
-    words => (words ? setStorage(name, words) : removeStorage(name)),
-  )
+  const keepWords = () => (isWritten(draft) ? setStorage(name, draft.words) : removeStorage(name))
+  watch(() => isWritten(draft) && { ...draft.words }, keepWords)
   let saved = ''
   watch(media, (addresses, before) => {
     for (const address of before) {
@@ -78,13 +74,26 @@ function openDraft(): Draft {
     saved = addresses.join()
     void saveFiles(name, addresses.map(fileBehind))
   })
-  void loadFiles(name).then(kept => {
+  const loaded = loadFiles(name).then(kept => {
     const pictures = kept.filter(one => !one.video).map(addressOf)
     const video = kept.filter(one => one.video).map(addressOf)[0] ?? ''
     saved = [...pictures, video].filter(Boolean).join()
     draft.pictures.unshift(...pictures)
     draft.video ||= video
   })
+
+  /** What was begun before signing in is now that user's: the next one on this phone must not find it. */
+  async function adopt(user?: number) {
+    await loaded
+    if (!user || name !== VISITOR) return
+    const names = namesFor(user)
+    name = names.find(one => !getStorage(one)) ?? names[1]!
+    keepWords()
+    removeStorage(VISITOR)
+    void saveFiles(name, media().map(fileBehind))
+    void saveFiles(VISITOR, [])
+  }
+  watch(() => store.user_info.id, adopt, { immediate: true })
   return draft
 }
 

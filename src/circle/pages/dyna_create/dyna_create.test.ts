@@ -106,6 +106,18 @@ test('a step back throws nothing away unasked', async () => {
   expect(getStorage('dyna_create_draft_1001')).toBeUndefined()
 })
 
+test('what a visitor began is theirs once they sign in, beside what they had written before', async () => {
+  const [earlier, visitor, second] = ['1001', '0', '1001_2'].map(name => `dyna_create_draft_${name}`)
+  const app = await openPage(PAGE, { storage: { [earlier!]: { content: '上周写的', mentions: [] } } })
+  await app.type('说点什么', '还没登录就写的')
+  await app.tap('发布')
+  useStore().SetUserInfo(app.backend.signIn(1001))
+  await app.back()
+  expect(app.find('textarea')!.value).toBe('还没登录就写的')
+  const kept = [earlier, visitor, second].map(name => getStorage<{ content: string }>(name!)?.content)
+  expect(kept).toEqual(['上周写的', undefined, '还没登录就写的'])
+})
+
 test('pasted text is not cut: the user shortens it', async () => {
   const app = await open(1001)
   await app.type('说点什么', '长'.repeat(1003))

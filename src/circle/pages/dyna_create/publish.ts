@@ -100,7 +100,9 @@ export function usePublish(draft: Draft, city: () => string) {
     }
     clearDraft(draft)
     emitGlobal(PUBLISHED)
-    await leave('发布成功,正在努力审核')
+    // At once: the page below shows the post, and here nothing is left to see.
+    toast('发布成功,正在努力审核')
+    await leave()
   })
 
   return { publish, progress, stop: () => stop() }
