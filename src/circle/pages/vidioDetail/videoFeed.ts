@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { circle, type CircleDynamic } from '$ajax/circle'
 import { keepPosts, viewer } from '@/components/circle/posts'
-import { hush, textOf } from '@/runtime'
+import { hush, isOnline, textOf } from '@/runtime'
 
 /** so many videos wait below the current one */
 const AHEAD = 3
@@ -59,7 +59,7 @@ export function useVideoFeed(opening?: CircleDynamic) {
       loading = false
     }
   }
-  watch(current, fill, { immediate: true })
+  watch([current, isOnline], fill, { immediate: true })
 
   return { videos, current, ended, problem, fill }
 }
