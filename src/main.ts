@@ -11,11 +11,13 @@ window.addEventListener('unhandledrejection', event => {
 await start(document.querySelector('#app')!)
 
 const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1500))
-whenIdle(async () => {
+async function lookAhead() {
   await warmUp()
   const { checkVersion } = await import('./pages/api/update')
   await checkVersion()
-})
+}
+// Nobody has asked for it: what doesn't come now comes when it is needed.
+whenIdle(() => lookAhead().catch(() => {}))
 
 const { Capacitor } = window as { Capacitor?: { isNativePlatform(): boolean } }
 if (Capacitor?.isNativePlatform()) void import('./store/launch').then(({ followPhone }) => followPhone())

@@ -51,8 +51,8 @@ export interface Backend {
   headers: () => Record<string, string>
   /** what the reply's body says */
   judge: (body: unknown) => 'ok' | 'refused' | 'expired'
-  /** the session that sent these headers is over; false when they aren't the current session's */
-  expired: (headers: Record<string, string>) => boolean
+  /** the session that sent these headers is over; the user may have another one by now */
+  expired: (headers: Record<string, string>) => void
 }
 
 export function calls<T extends Record<string, AnyLine>>(backend: Backend, table: T): { [K in keyof T]: Call<T[K]> } {
@@ -89,7 +89,7 @@ async function request(backend: Backend, line: AnyLine, data: object | undefined
       ...(line.method === 'GET' ? { query: data } : { body: data ?? {} }),
       signal: readSignal,
     },
-    { ...line.options, quiet: options.quiet ?? line.options.quiet },
+    { ...line.options, quiet: options.quiet ?? line.options.quiet, own: !options.headers?.Authorization },
   )
 }
 
@@ -108,10 +108,19 @@ export function uploadFile<R>(
   const form = new FormData()
   form.append(options.name ?? 'file', file, file.name)
   const { query, onProgress, headers = backend.headers() } = options
-  return exchange(backend, { url, method: 'POST', headers, query, body: form, onProgress }, {}) as Promise<R>
+  return exchange(
+    backend,
+    { url, method: 'POST', headers, query, body: form, onProgress },
+    { own: !options.headers },
+  ) as Promise<R>
 }
 
-async function exchange(backend: Backend, outgoing: Outgoing, { accept, quiet }: LineOptions): Promise<unknown> {
+interface Exchange extends LineOptions {
+  /** sent with the backend's own session */
+  own: boolean
+}
+
+async function exchange(backend: Backend, outgoing: Outgoing, { accept, quiet, own }: Exchange): Promise<unknown> {
   try {
     const { status, body } = await send(outgoing)
     if (status !== 200) throw new Refused(body, '请求出错')
@@ -119,7 +128,9 @@ async function exchange(backend: Backend, outgoing: Outgoing, { accept, quiet }:
     if (verdict === 'ok' || (verdict === 'refused' && accept?.(body))) return body
     if (verdict === 'expired') {
       const error = new Refused(body, '登录失效')
-      throw backend.expired(outgoing.headers ?? {}) ? hush(error) : error
+      if (!own) throw error
+      backend.expired(outgoing.headers ?? {})
+      throw hush(error) // told once for all that the session has asked
     }
     const { msg, message } = (body ?? {}) as { msg?: string; message?: string }
     throw new Refused(body, msg || message || '请求失败')

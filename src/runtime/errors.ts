@@ -15,10 +15,14 @@ export class Refused extends Failure {
 
 const TRANSPORT_TEXTS = { timeout: '系统繁忙', offline: '网络连接错误', failed: '请检查网络连接', aborted: '' }
 
+/** A part of the app that couldn't be fetched: a matter of the network, not a fault of the app. */
+export const isLostPart = (error: unknown): boolean => /dynamically imported|module script|preload/i.test(String(error))
+
 /** What to tell the user of a failure; empty when there is nothing to tell. */
 export function textOf(error: unknown): string {
   if (error instanceof TransportError) return TRANSPORT_TEXTS[error.kind]
   if (error instanceof Failure) return error.message
+  if (isLostPart(error)) return TRANSPORT_TEXTS[navigator.onLine ? 'failed' : 'offline']
   return '出了点问题，请重试'
 }
 
@@ -35,7 +39,7 @@ export function report(error: unknown): void {
     if (told.has(error)) return
     told.add(error)
   }
-  const expected = error instanceof TransportError || error instanceof Failure
+  const expected = error instanceof TransportError || error instanceof Failure || isLostPart(error)
   // oxlint-disable-next-line no-console
   if (!expected) console.error(error)
   toast(textOf(error))

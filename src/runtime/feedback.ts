@@ -43,11 +43,13 @@ interface Layer {
 export const overlays = shallowReactive({
   toast: null as Toast | null,
   loading: [] as Loading[],
-  modals: [] as (ModalOptions & { answer: (answer: ModalAnswer) => void })[],
+  modals: [] as (ModalOptions & { key: number; answer: (answer: ModalAnswer) => void })[],
   sheet: null as { items: SheetItem[]; title?: string; answer: (index: number) => void } | null,
   layers: [] as Layer[],
 })
 
+/** tells one question or layer from the next */
+let opened = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
 export function toast(text: string | undefined, duration = 1500, mask = false, icon: Toast['icon'] = 'none'): void {
@@ -72,6 +74,7 @@ export function showModal(options: ModalOptions): Promise<ModalAnswer> {
   return new Promise(resolve => {
     const modal = {
       ...options,
+      key: ++opened,
       answer(answer: ModalAnswer) {
         overlays.modals = overlays.modals.filter(one => one !== modal)
         resolve(answer)
@@ -109,13 +112,12 @@ export function closeOverlay(): boolean {
   return true
 }
 
-let layersOpened = 0
 /** Draws a component over the pages until it emits `close`, with its answer, or is closed from here. */
 export function openLayer<T = void>(component: Component, props: object) {
   let settle: (answer?: T) => void
   const answer = new Promise<T | undefined>(resolve => (settle = resolve))
   const layer = {
-    key: ++layersOpened,
+    key: ++opened,
     component,
     props,
     close(value?: T) {

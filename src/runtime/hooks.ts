@@ -99,11 +99,12 @@ export function usePage(): PageTools {
     every: (ms, run) => timed(() => setInterval(run, ms)),
     async leave(text, handed) {
       if (page.closed) return
+      Object.assign(page.handed, handed)
       if (text) {
         toast(text)
         await new Promise(resolve => setTimeout(resolve, 1500))
       }
-      if (topPage.value === page) await navigateBack(1, handed)
+      if (topPage.value === page) await navigateBack()
     },
     scrollTo: top => page.scroller.value?.scrollTo({ top }),
     root: page.root,

@@ -51,6 +51,8 @@ export interface LivePage {
   record?: unknown
   /** what pages above handed down, by name, until this page takes it */
   waiting: Map<string, unknown>
+  /** what this page hands down when the user goes back from it, whoever leads them */
+  handed: Record<string, unknown>
   visible: boolean
   closed: boolean
   root: ShallowRef<HTMLElement | null>

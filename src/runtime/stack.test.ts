@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { MemoryTrail } from './history'
 import { onBackPress, onHide, onPicked, onShow, usePage, usePageQuery, usePageRecord, type PageTools } from './hooks'
 import Phone from './parts/Phone.vue'
+import { pageMap } from './pageMap'
 import * as nav from './stack'
 
 const events: string[] = []
@@ -30,6 +31,14 @@ const pages = { 'a/home': page('home'), 'a/other': page('other'), 'b/list': page
 const tab = (route: string) => ({ route, text: route, icon: '', activeIcon: '' })
 const routes = () => nav.pageStack.value.map(one => one.route)
 const settled = () => new Promise(resolve => setTimeout(resolve, 5))
+
+/** A page that comes when the returned function is called. */
+function slow(route: string) {
+  let arrive = () => {}
+  const arrival = new Promise<void>(resolve => (arrive = resolve))
+  pageMap.set(route, () => arrival.then(() => ({ default: page(route) })))
+  return arrive
+}
 
 let app: App
 let trail: MemoryTrail
@@ -123,9 +132,54 @@ test('after a reload on a deep page, back opens the page that lay below', async 
 
 test('a late "go back" never closes another page', async () => {
   await nav.navigateTo('b/list')
+  const list = tools
   await nav.navigateTo('b/edit/edit')
   const { leave } = tools
   await nav.navigateBack()
   await leave()
   expect(routes()).toEqual(['a/home', 'b/list'])
+  const arrive = slow('b/slow')
+  const opening = nav.navigateTo('b/slow')
+  const leaving = list.leave()
+  arrive()
+  await Promise.all([opening, leaving])
+  expect(routes()).toEqual(['a/home', 'b/list', 'b/slow'])
+})
+
+test('what a page hands down arrives, also when the user is faster than it', async () => {
+  await nav.navigateTo('b/list')
+  await nav.navigateTo('b/edit/edit')
+  const leaving = tools.leave('保存成功', { car: 'van' })
+  trail.go(-1)
+  await settled()
+  expect(events).toContain('list takes van')
+  await nav.navigateTo('b/edit/edit')
+  await leaving
+  expect(routes()).toEqual(['a/home', 'b/list', 'b/edit/edit'])
+})
+
+test("the user's own steps give up what is still on its way", async () => {
+  await nav.navigateTo('b/list')
+  const arrive = slow('b/wanted')
+  const opening = nav.navigateTo('b/wanted')
+  trail.go(-1)
+  await expect(opening).rejects.toThrow()
+  arrive()
+  await settled()
+  expect(routes()).toEqual(['a/home'])
+})
+
+test('two quick steps back after a reload end where the browser stands', async () => {
+  trail.push({ key: 'below', depth: 1 }, 'b/below')
+  await nav.navigateTo('b/list')
+  trail.replace({ key: 'top', depth: 2 }, 'b/list')
+  const arrive = slow('b/below')
+  await nav.startPages({ tabs: () => [tab('a/home'), tab('a/other')], pages, trail })
+  trail.go(-1)
+  await settled()
+  trail.go(-1)
+  await settled()
+  arrive()
+  await settled()
+  expect([routes(), trail.address()]).toEqual([['a/home'], '#/a/home'])
 })

@@ -1,11 +1,11 @@
 import { computed, nextTick, shallowRef, type Component } from 'vue'
 import { formatAddress, parseAddress, type Query, type QueryValues } from './address'
-import { report } from './errors'
+import { hush, isLostPart, report } from './errors'
 import { Failure } from './failure'
-import { closeOverlay } from './feedback'
+import { closeOverlay, withLoading } from './feedback'
 import { browserTrail, type Entry, type Trail } from './history'
 import type { LivePage, PageOptions } from './page'
-import { TransportError } from './transport'
+import LostPage from './parts/LostPage.vue'
 
 export interface Tab {
   text: string
@@ -51,25 +51,14 @@ export const tabIndex = computed(() =>
 const tabOf = (route: string) => currentTabs.value.find(tab => tab.route === route || tab.others?.includes(route))
 export const isTab = (route: string): boolean => !!tabOf(route)
 
-/** A part of the app that couldn't be fetched is a matter of the network, not a fault of the app. */
-async function fetched<T>(part: Promise<T>): Promise<T> {
-  try {
-    return await part
-  } catch (error) {
-    if (!/dynamically imported|module script|preload/i.test(String(error))) throw error
-    throw new TransportError(navigator.onLine ? 'failed' : 'offline')
-  }
-}
-
-const loadPageMap = async () => (await fetched(import('./pageMap'))).pageMap
+const loadPageMap = async () => (await import('./pageMap')).pageMap
 
 async function loadComponent(route: string): Promise<Component> {
   const loaded = known.get(route)
   if (loaded) return loaded
-  const pageMap = await loadPageMap()
-  const load = pageMap.get(route)
+  const load = (await loadPageMap()).get(route)
   if (!load) throw new NavigationError(missing(route), route)
-  const component = (await fetched(load())).default
+  const component = (await load()).default
   const { setup } = component as { setup?: object }
   if (setup?.constructor.name === 'AsyncFunction') throw new Error(`${route} awaits at the top of its script`)
   known.set(route, component)
@@ -81,7 +70,7 @@ export async function isRoute(route: string): Promise<boolean> {
 }
 
 /** Fetches what the first taps will need, once the first screen is idle. */
-export const warmUp = () => import('./pageMap')
+export const warmUp = () => Promise.all([loadPageMap(), import('./parts/Dialogs.vue')])
 
 function create(route: string, query: Query, component: Component, entry: Entry): LivePage {
   return {
@@ -92,6 +81,7 @@ function create(route: string, query: Query, component: Component, entry: Entry)
     options: (component as { page?: PageOptions }).page ?? {},
     bar: shallowRef(),
     waiting: new Map(),
+    handed: {},
     visible: false,
     closed: false,
     root: shallowRef(null),
@@ -163,6 +153,22 @@ function queue<T>(move: () => Promise<T>): Promise<T> {
   return next
 }
 
+/** the user's own steps: back, forward, or to a typed address */
+let steps = 0
+let giveUp = () => {}
+const goneElsewhere = (route: string) => hush(new NavigationError('the user has gone elsewhere', route))
+
+/** Fetches a page for a move. What the user only wanted to look at (not `firm`) is given up by their next own step. */
+async function bring(route: string, firm = false): Promise<Component> {
+  const loaded = known.get(route)
+  if (loaded) return loaded
+  const arrival = new Promise<Component>((resolve, reject) => {
+    if (!firm) giveUp = () => reject(goneElsewhere(route))
+    loadComponent(route).then(resolve, reject)
+  })
+  return withLoading(arrival)
+}
+
 let pending: { address: string; done: Promise<void> } | undefined
 /** A second tap on the same link while the page is on its way opens nothing more. */
 function once(address: string, open: () => Promise<void>): Promise<void> {
@@ -189,36 +195,34 @@ function target(route: string, query: QueryValues = {}): Target {
   return { route: parsed.route, query: all, address: formatAddress(parsed.route, all) }
 }
 
-/** Opens a page on top. `record` reaches it as the same object (`usePageRecord`). */
-export function navigateTo(route: string, query?: QueryValues, record?: unknown): Promise<void> {
-  const to = target(route, query)
-  return once(`to ${to.address}`, async () => {
-    if (isTab(to.route)) throw new NavigationError('这个页面要从底部导航打开', to.route)
-    const component = await loadComponent(to.route)
-    const entry = newEntry((topPage.value?.depth ?? -1) + 1, record)
-    keep('push', entry, to.address)
-    await settle([...stack.value, create(to.route, to.query, component, entry)])
+function open(how: 'push' | 'replace', { route, query, address }: Target, record: unknown): Promise<void> {
+  const before = steps
+  return once(`${how} ${address}`, async () => {
+    if (isTab(route)) throw new NavigationError('这个页面要从底部导航打开', route)
+    if (steps !== before) throw goneElsewhere(route)
+    const component = await bring(route)
+    const below = how === 'push' ? stack.value : stack.value.slice(0, -1)
+    const entry = newEntry((topPage.value?.depth ?? -1) + (how === 'push' ? 1 : 0), record)
+    keep(how, entry, address)
+    await settle([...below, create(route, query, component, entry)])
   })
 }
 
+/** Opens a page on top. `record` reaches it as the same object (`usePageRecord`). */
+export const navigateTo = (route: string, query?: QueryValues, record?: unknown): Promise<void> =>
+  open('push', target(route, query), record)
+
 /** Opens a page in place of the current one. */
-export function redirectTo(route: string, query?: QueryValues, record?: unknown): Promise<void> {
-  const to = target(route, query)
-  return once(`in place ${to.address}`, async () => {
-    if (isTab(to.route)) throw new NavigationError('这个页面要从底部导航打开', to.route)
-    const component = await loadComponent(to.route)
-    const entry = newEntry(topPage.value?.depth ?? 0, record)
-    keep('replace', entry, to.address)
-    await settle([...stack.value.slice(0, -1), create(to.route, to.query, component, entry)])
-  })
-}
+export const redirectTo = (route: string, query?: QueryValues, record?: unknown): Promise<void> =>
+  open('replace', target(route, query), record)
 
 /** Ends all live pages, the tabs included, and starts again with this one. */
 export function reLaunch(route: string, query?: QueryValues): Promise<void> {
   const to = target(tabOf(parseAddress(route).route)?.route ?? route, query)
   return once(`anew ${to.address}`, async () => {
-    const component = await loadComponent(to.route)
+    const component = await bring(to.route, true)
     await toRoot()
+    while (closeOverlay()); // questions of the pages that end now
     const entry = newEntry(0)
     keep('replace', entry, to.address)
     await settle([create(to.route, to.query, component, entry)], [])
@@ -231,7 +235,7 @@ export function switchTab(route: string): Promise<void> {
   return once(`tab ${wanted}`, async () => {
     const tab = tabOf(wanted)
     if (!tab) throw new NavigationError(missing(wanted), wanted)
-    const component = await loadComponent(tab.route)
+    const component = await bring(tab.route, true)
     await toRoot()
     const shown = stack.value[0]
     if (shown?.route === tab.route && shown.depth === 0) return settle([shown])
@@ -247,14 +251,22 @@ export function switchTab(route: string): Promise<void> {
   })
 }
 
-/** Goes back by `steps` pages; what is handed over waits there under its names. Nothing below: the home tab opens. */
-export function navigateBack(steps = 1, handed: Record<string, unknown> = {}): Promise<void> {
+/**
+ * Goes back from the page in front by `count` pages, unless the user has left it by then; what is handed over waits there
+ * under its names. Nothing below: the home tab opens.
+ */
+export function navigateBack(count = 1, handed: Record<string, unknown> = {}): Promise<void> {
+  const page = topPage.value
+  if (page) Object.assign(page.handed, handed)
   return queue(async () => {
-    const depth = topPage.value?.depth ?? 0
-    if (depth > 0) return travel(-Math.min(steps, depth), handed)
+    if (!page || page.key !== trail.entry()?.key) return
+    if (page.depth > 0) {
+      await travel(-Math.min(count, page.depth))
+      return follow()
+    }
     const home = currentTabs.value[0]?.route
-    if (!home || topPage.value?.route === home) return
-    const component = await loadComponent(home)
+    if (!home || page.route === home) return
+    const component = await bring(home)
     const entry = newEntry(0)
     keep('replace', entry, home)
     await settle([create(home, {}, component, entry)], [])
@@ -272,66 +284,63 @@ export function setPrePage(value: unknown, name?: string): Promise<void> {
 export const routeBelow = (): string | undefined => stack.value.at(-2)?.route
 
 async function toRoot() {
-  const depth = topPage.value?.depth ?? 0
-  if (depth > 0) await travel(-depth, {}, false)
+  const depth = trail.entry()?.depth ?? 0
+  if (depth > 0) await travel(-depth)
 }
 
 /* ── arriving by the browser's history ───────────────────────────────────── */
 
-let travelling: { handed: Record<string, unknown>; show: boolean; done: () => void } | undefined
-
 /** How long the browser may take to go a step, in ms; then the page that it stands on counts. */
 const PATIENCE = 1500
+let arrived: (() => void) | undefined
+let travelled: Promise<void> = Promise.resolve()
 
-function travel(steps: number, handed: Record<string, unknown>, show = true): Promise<void> {
-  return new Promise(resolve => {
-    const late = setTimeout(() => void arrive(), PATIENCE)
-    const done = () => {
+/** Moves the browser's history, and leaves the screen as it is. */
+function travel(steps: number): Promise<void> {
+  const go = (resolve: () => void) => {
+    const late = setTimeout(() => arrived?.(), PATIENCE)
+    arrived = () => {
+      arrived = undefined
       clearTimeout(late)
       resolve()
     }
-    travelling = { handed, show, done }
     trail.go(steps)
-  })
+  }
+  return (travelled = travelled.then(() => new Promise(go)))
 }
 
-async function arrive() {
-  const trip = travelling
-  travelling = undefined
-  const entry = trail.entry()
-  if (!trip && !entry) return adopt()
-  const { key, depth } = entry ?? newEntry(0)
-  if (!trip && topPage.value && depth < topPage.value.depth && holdsBack(topPage.value)) {
-    return trail.go(topPage.value.depth - depth)
+/** The browser has gone somewhere: for us, or because the user stepped back or forward or typed an address. */
+function arrive() {
+  if (arrived) return arrived()
+  const [entry, top] = [trail.entry(), topPage.value]
+  if (entry && top && entry.depth < top.depth && holdsBack(top)) return void travel(top.depth - entry.depth)
+  steps++
+  giveUp()
+  queue(follow).catch(report)
+}
+
+/** Brings the screen to where the browser stands. */
+async function follow(): Promise<void> {
+  const [entry, top] = [trail.entry(), topPage.value]
+  if (!entry) return adopt()
+  if (entry.key === top?.key) return
+  const page = stack.value.find(one => one.key === entry.key) ?? (await fromAddress(trail.address(), entry))
+  if (top && page.depth < top.depth) {
+    for (const [name, value] of Object.entries(top.handed)) page.waiting.set(name, value)
   }
-  if (!trip && key === topPage.value?.key) return // came forward again after a held back step
-  const below = stack.value.filter(page => page.depth < depth)
-  const live = stack.value.find(page => page.key === key)
-  if (trip && !trip.show) return trip.done()
-  try {
-    const page = live ?? (await fromAddress(trail.address(), entry ?? newEntry(0)))
-    for (const [name, value] of Object.entries(trip?.handed ?? {})) page.waiting.set(name, value)
-    await settle([...below, page])
-  } finally {
-    trip?.done()
-  }
+  await settle([...stack.value.filter(one => one.depth < page.depth), page])
 }
 
 /** Somebody typed another address: it opens like a link, on top. */
 async function adopt() {
-  const { route, query } = parseAddress(trail.address())
-  const depth = (topPage.value?.depth ?? -1) + 1
-  const address = formatAddress(route, query)
-  try {
-    const component = await loadComponent(route)
-    const entry = newEntry(isTab(route) ? 0 : depth)
-    keep('replace', entry, address)
-    const page = create(route, query, component, entry)
-    await (isTab(route) ? settle([page], []) : settle([...stack.value, page]))
-  } catch (error) {
+  const { route } = parseAddress(trail.address())
+  if (!(await isRoute(route))) {
     trail.go(-1)
-    throw error
+    throw new NavigationError(missing(route), route)
   }
+  if (isTab(route)) return settle([await fromAddress(trail.address(), newEntry(0))], [])
+  const depth = (topPage.value?.depth ?? -1) + 1
+  await settle([...stack.value, await fromAddress(trail.address(), newEntry(depth))])
 }
 
 /** A step back closes an open question first; a page (a pop-up, an unsaved form) may keep it for itself too. */
@@ -340,11 +349,18 @@ function holdsBack(page: LivePage): boolean {
   return [...page.hooks.back].reverse().some(hook => hook() === true)
 }
 
+/** The page of a history entry. One that can't be fetched says so in its place and offers another try. */
 async function fromAddress(text: string, entry: Entry): Promise<LivePage> {
   const { route, query } = parseAddress(text)
   const home = currentTabs.value[0]?.route ?? ''
-  const wanted = route && (await isRoute(route)) ? (tabOf(route)?.route ?? route) : home
-  const page = create(wanted, wanted === route ? query : {}, await loadComponent(wanted), entry)
+  let page
+  try {
+    const wanted = route && (await isRoute(route)) ? (tabOf(route)?.route ?? route) : home
+    page = create(wanted, wanted === route ? query : {}, await bring(wanted), entry)
+  } catch (error) {
+    if (!isLostPart(error)) throw error
+    page = create(route, query, LostPage, entry)
+  }
   keep('replace', entry, formatAddress(page.route, page.query))
   return page
 }
@@ -378,10 +394,10 @@ export async function startPages(options: StartOptions): Promise<void> {
   for (const [route, component] of Object.entries(options.pages ?? {})) known.set(route, component)
   stack.value = []
   keptTabs.value = []
-  pending = travelling = undefined
+  pending = arrived = undefined
   moves = Promise.resolve()
   inForeground = true
-  trail.listen(() => void arrive())
+  trail.listen(arrive)
   const entry = trail.entry() ?? newEntry(0)
   await settle([await fromAddress(trail.address(), entry)], [])
 }

@@ -1,4 +1,4 @@
-import { switchTab, toast, type Backend } from '@/runtime'
+import { reLaunch, switchTab, toast, type Backend } from '@/runtime'
 import { settings } from '@/settings'
 import { useStore } from '.'
 import { appVersion } from './version'
@@ -7,27 +7,26 @@ const bearer = (token: string | undefined): Record<string, string> =>
   token ? { Authorization: `Bearer ${token}` } : {}
 const system = () => (/iPhone|iPad/.test(navigator.userAgent) ? 'ios' : 'android')
 
-/** Several calls may be refused at once, and the user may have signed in again meanwhile: a session ends once, and only
- *  while the refused token is still its own. */
+/** Several calls may be refused at once, and the user may have signed out or in again meanwhile: a session ends once, and
+ *  only while the refused token is still its own. */
 function expiry(text: string, token: () => string | undefined, end: () => void): Backend['expired'] {
   let ending: string | undefined
   return ({ Authorization }) => {
-    const current = bearer(token()).Authorization
-    if (Authorization !== current) return false
-    if (ending === (current ?? '')) return true
-    ending = current ?? ''
+    const isCurrent = () => bearer(token()).Authorization === Authorization
+    if (!isCurrent() || ending === (Authorization ?? '')) return
+    ending = Authorization ?? ''
     toast(text, 2000)
     setTimeout(() => {
       ending = undefined
-      if (bearer(token()).Authorization === current) end()
+      if (isCurrent()) end()
     }, 2000)
-    return true
   }
 }
 
+/** What was open was the last user's, the tabs included. */
 function endContentSession(tab: string) {
   useStore().logOut()
-  void switchTab(tab)
+  void reLaunch(tab)
 }
 
 const contentToken = () => useStore().user_info.access_token
