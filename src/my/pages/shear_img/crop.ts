@@ -28,14 +28,22 @@ function held({ width, height, scale, ...view }: View, slack = 0): View {
   return { width, height, scale, x: within(view.x, width), y: within(view.y, height) }
 }
 
-/** It runs ahead of the finger, so that the ends of a long photo are in reach. */
-export const drag = (view: View, x: number, y: number): View =>
-  held({ ...view, x: view.x + 2 * x, y: view.y + 2 * y }, 50)
+/** Where a finger is, from the frame's centre. */
+export interface Point {
+  x: number
+  y: number
+}
+const middle = ([one, other = one]: Point[]): Point => ({ x: (one!.x + other!.x) / 2, y: (one!.y + other!.y) / 2 })
+const spread = ([one, other = one]: Point[]) => Math.hypot(one!.x - other!.x, one!.y - other!.y)
 
-/** `spread`: how much further the two fingers are apart, in px. */
-export function pinch(view: View, spread: number): View {
-  const scale = view.scale + spread / 100
-  return scale < 0.6 || scale > 2 ? view : { ...view, scale }
+/** What lies under one finger stays under it; two also pinch. */
+export function follow(view: View, before: Point[], after: Point[]): View {
+  const [from, to] = [middle(before), middle(after)]
+  const scale = Math.min(2, Math.max(0.6, view.scale * (spread(after) / spread(before) || 1)))
+  const growth = scale / view.scale
+  const x = to.x + (view.x - from.x) * growth
+  const y = to.y + (view.y - from.y) * growth
+  return held({ ...view, scale, x, y }, 50)
 }
 
 /** Once the fingers are gone it fills the frame again. */
