@@ -5,7 +5,7 @@ import { uploadFill } from '$ajax/upload'
 
 /** A new picture of the member, cut to size on a page of its own; it is uploaded when the profile is saved. */
 export function useNewAvatar() {
-  const cut = shallowRef<{ file: File; url: string }>()
+  const cut = shallowRef<{ file: File; url: string; stored?: string }>()
   const drop = () => cut.value && URL.revokeObjectURL(cut.value.url)
   onPicked<File>('imageClipUrl', file => {
     drop()
@@ -22,11 +22,12 @@ export function useNewAvatar() {
       const [photo] = await chooseImage()
       if (photo) await navigateTo('my/pages/shear_img/shear_img', {}, photo.url)
     },
-    /** Uploads it and answers its whole address. */
+    /** Uploads it, once however often the profile is sent, and answers its whole address. */
     async store(): Promise<string | undefined> {
-      if (!cut.value) return undefined
-      const { data } = await uploadFill(cut.value.file, { host: settings.imgUrl, name: 'image' })
-      return `${settings.imgUrl}${data.data as string}`
+      const picture = cut.value
+      if (!picture) return undefined
+      picture.stored ??= (await uploadFill(picture.file, { host: settings.imgUrl, name: 'image' })).data.data as string
+      return settings.imgUrl + picture.stored
     },
   }
 }

@@ -30,6 +30,21 @@ test('what is being written survives a look at another app, and is saved with al
   expect(useStore().user_info).toMatchObject({ wxnickName: '老陈 跑冷链', access_token: expect.any(String) })
 })
 
+test('a step back asks before it drops what was written, and only then', async () => {
+  const app = await openPage('my/pages/mySet/mySet', { user: 1001 })
+  await app.tap('我的资料')
+  await app.back()
+  expect(app.route()).toBe('my/pages/mySet/mySet')
+  await app.tap('我的资料')
+  await app.type('昵称', '老陈换新车')
+  await app.back()
+  await app.tap('继续编辑')
+  expect(app.text()).toContain('老陈换新车')
+  await app.tap('保存')
+  await app.back()
+  expect(app.route()).toBe('my/pages/mySet/mySet')
+})
+
 test('a city is kept under the name that the profile knows', async () => {
   const app = await openPage(PAGE, { user: 1001 })
   await app.tap('所在城市')

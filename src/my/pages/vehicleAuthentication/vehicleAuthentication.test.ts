@@ -31,3 +31,14 @@ test('without an answer to what is on record nothing can be filed over it; a sec
   await answer()
   expect(app.sent('AddCarOwnerInfo').map(sent => sent.body)).toEqual([expect.objectContaining({ id: 1 })])
 })
+
+test('a brand that was picked before the record was there is taken all the same', async () => {
+  const app = await openPage('pages/home/home', { user: 1001 })
+  const record = app.hold('GetCarOwnersByUId')
+  await navigateTo(PAGE)
+  await navigateTo('chooseCar/pages/moreBrand/moreBrand')
+  await app.wait(1)
+  await app.tap('凌驮汽车')
+  await record()
+  expect(app.all('input').map(field => (field as HTMLInputElement).value)).toEqual(['凌驮汽车', '', '粤BD12345'])
+})
