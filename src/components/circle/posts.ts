@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { markRaw, reactive, watch } from 'vue'
-import type { CircleDynamic } from '$ajax/circle'
+import { circle, type CircleDynamic } from '$ajax/circle'
 import { social } from '$ajax/social'
 import { navigateTo } from '@/runtime'
 import { settings } from '@/settings'
@@ -34,6 +34,12 @@ export function keepPosts(rows: CircleDynamic[] | null | undefined): CircleDynam
     met.set(row.dynamicId, new WeakRef(post))
     return post
   })
+}
+
+/** Asks for a post anew; the answer shows wherever the post stands. */
+export async function renewPost(dynamicID: number | string): Promise<CircleDynamic> {
+  const { data } = await circle.getDynamicDetail({ dynamicID, userId: viewer() })
+  return keepPosts([data])[0]!
 }
 
 /** The post that came with a route as JSON text. Links from outside may bring anything, so what the app knows wins. */

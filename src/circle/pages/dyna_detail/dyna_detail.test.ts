@@ -27,6 +27,18 @@ test('a comment is on the page once the backend has it', async () => {
   expect(app.text()).toContain('一路顺风')
 })
 
+test('a page that cannot be renewed keeps its post and the half-written comment', async () => {
+  const app = await openPage(detail, { user: 1001, prepare: quiet })
+  await app.type('发表评论', '写了一半')
+  await app.tap('查看回复')
+  app.fail('getDynamicDetail')
+  app.fail('GetDynamicComment')
+  await app.back()
+  expect(app.text()).toContain('今天开张')
+  expect(app.text()).toContain('恭喜')
+  expect(app.find('textarea')!.value).toBe('写了一半')
+})
+
 test('a muted member may not comment', async () => {
   const app = await openPage(detail, { user: 1006, prepare: quiet })
   await app.type('发表评论', '我有话说')
