@@ -87,6 +87,29 @@ test('another city: nobody is written to before its dealers are known', async ()
   expect(app.sentLeads()).toMatchObject(wanted.map(DealerId => ({ DealerId, AreaName: '杭州' })))
 })
 
+test('who asks from a county is found by the province', async () => {
+  const app = await open('enquiry', oneModel)
+  for (const name of ['深圳市', '重庆市', '县', '确认']) await app.tap(name)
+  expect(app.sent(quotes).at(-1)!.query.AreaName).toBe('重庆')
+})
+
+test('a phone that is slow to find itself keeps nobody waiting; its city counts when it comes', async () => {
+  const app = await open('enquiry', oneModel, '')
+  await app.back()
+  const place = { latitude: 22.5431, longitude: 114.0579 }
+  device.permission = async () => true
+  device.position = () => new Promise(resolve => setTimeout(resolve, 9000, place))
+  await navigateTo('chooseCar/pages/enquiry/enquiry', { ...oneModel(app.backend), dealerId: 21 })
+  await app.wait(3000)
+  expect(app.button()).toHaveProperty('disabled', true)
+  await app.wait(2000)
+  expect(app.button()).toHaveProperty('disabled', false)
+
+  await app.wait(5000)
+  await app.tap('立即询底价')
+  expect(app.sentLeads()).toMatchObject([21, 1, 41].map(DealerId => ({ DealerId, AreaName: '深圳' })))
+})
+
 test('a dealer chosen beforehand is asked once, together with the certified ones', async () => {
   const [certified, wanted] = [[1, 21, 41], 21]
   const app = await open('enquiry', backend => ({ ...oneModel(backend), dealerId: wanted }))

@@ -23,16 +23,23 @@ export function useLeadForm() {
   const { wxnickName = '', tel = '' } = store.user_info
   const form = reactive({ FullName: wxnickName, Mobile: tel, Explain: '' })
 
-  /** names of a province and a city */
-  const region = ref<[province: string, city: string]>(['', ''])
-  /** the city as the backend knows it */
-  const area = computed(() => region.value[1].replace('市', ''))
+  /** names of a province and a city: what the user has picked, or else where they are as soon as that is known */
+  const picked = ref<[province: string, city: string]>()
+  const region = computed({
+    get: () => picked.value ?? [store.location.province ?? '', store.location.city],
+    set: names => (picked.value = names),
+  })
+  /** the city as the backend knows it; counties that belong to none, listed as "县", go by their province */
+  const area = computed(() => {
+    const [province, city] = region.value
+    return (/^(县|省直辖|自治区直辖)/.test(city) ? province : city).replace('市', '')
+  })
 
   type Aim = Pick<DealerInquiry, 'DealerId' | 'CarId' | 'DealTel' | 'TypeID'>
   const lead = ({ DealerId, CarId, DealTel, TypeID }: Aim): DealerInquiry => ({
     DealerId,
     CarId,
-    AreaName: area.value || store.location.city || '未提供地址',
+    AreaName: area.value || '未提供地址',
     FullName: form.FullName,
     Gender: true,
     wxID: store.user_info.id,
@@ -44,6 +51,7 @@ export function useLeadForm() {
     TypeID,
   })
 
+  const sent = ref(false)
   /** Sends a lead for each aim, all in one request, and thanks the user. */
   async function send(aims: Aim[], thanks: { displayType: 1 | 2; typeid: number }): Promise<void> {
     const missing = check(form, [
@@ -52,10 +60,11 @@ export function useLeadForm() {
     ])
     if (missing) return toast(missing)
     await dealer.moreInsertDealerInquiry(aims.map(lead), { loading: true })
+    sent.value = true
     // Whoever has left meanwhile is told, not called back.
     if (page.isCurrent()) await navigateTo('chooseCar/pages/enquiry/enquirySuccess', { ...thanks, cartype: 1 })
     else toast('提交成功')
   }
 
-  return { form, region, area, send }
+  return { form, region, picked, area, sent, send }
 }

@@ -8,8 +8,8 @@ export interface Quotes {
   /** ids of those that will get the lead, in the order in which they were chosen */
   chosen: number[]
   toggle(dealerId: number): void
-  /** The vehicle or the area is another one. */
-  ask(): Promise<void>
+  /** Looks for the dealers again. `changed`: the user has turned to another vehicle or area. */
+  ask(changed: boolean): Promise<void>
   /** Whom the lead goes to; without a dealer our staff find one. */
   addresses(): Pick<DealerInquiry, 'DealerId' | 'DealTel'>[]
 }
@@ -33,7 +33,6 @@ export function useQuotes(load: () => Promise<{ data: QuotingDealer[] | null }>,
     { flush: 'sync' },
   )
 
-  let asked = false
   const quotes = reactive({
     dealers,
     chosen,
@@ -41,9 +40,8 @@ export function useQuotes(load: () => Promise<{ data: QuotingDealer[] | null }>,
       const others = chosen.value.filter(id => id !== dealerId)
       chosen.value = others.length < chosen.value.length ? others : [...chosen.value, dealerId]
     },
-    ask() {
-      if (asked) wanted = undefined
-      asked = true
+    ask(changed: boolean) {
+      if (changed) wanted = undefined
       return dealers.reload()
     },
     addresses() {
