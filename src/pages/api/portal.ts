@@ -43,38 +43,39 @@ function companySession(): Promise<QmUserInfo> {
   return opening.session
 }
 
-/** Opens the fleet's workbench, unless the caller has somewhere else to go (`relaunch` false). */
-export async function loginCompany({ relaunch = true } = {}): Promise<QmUserInfo> {
-  const staff = await withLoading(companySession())
-  if (relaunch) await reLaunch('/qm/pages/home/home')
-  return staff
+/** How a business module opens once its session is there. */
+export type Enter = (route: string) => Promise<void>
+async function enterWith(session: () => Promise<unknown>, route: string, enter: Enter = reLaunch): Promise<void> {
+  await withLoading(session())
+  await enter(route)
 }
 
-export async function loginDriver(): Promise<void> {
+export const loginCompany = (enter?: Enter): Promise<void> => enterWith(companySession, '/qm/pages/home/home', enter)
+
+async function driverSession(): Promise<void> {
   const store = useStore()
   const driverId = store.user_info.bindQmDriverId ?? 0
-  const { data } = await forMember(fleet.AuthAccessDiriverToken({ driverId }, { loading: true }))
+  const { data } = await forMember(fleet.AuthAccessDiriverToken({ driverId }))
   store.SetQmSjUserInfo(data)
-  await reLaunch('/freight/pages/index/index')
 }
+export const loginDriver = (enter?: Enter): Promise<void> =>
+  enterWith(driverSession, '/freight/pages/index/index', enter)
 
-export async function loginWx(): Promise<void> {
+async function workshopSession(): Promise<void> {
   const store = useStore()
   const { bindWXId, wxAccountBinding = '', access_token } = store.user_info
-  const enter = async () => {
-    const { data } = await forMember(
-      workshop.apiAuthAccessToken2ByPost(
-        { id: Number(bindWXId), accountBinding: wxAccountBinding },
-        { headers: { Authorization: `Bearer ${access_token}` } },
-      ),
-    )
-    store.wxLogOut()
-    store.setWxUserInfo(data)
-    await forMember(getWxAuthButton())
-  }
-  await withLoading(enter())
-  await reLaunch('/maintenance/pages/home/home')
+  const { data } = await forMember(
+    workshop.apiAuthAccessToken2ByPost(
+      { id: Number(bindWXId), accountBinding: wxAccountBinding },
+      { headers: { Authorization: `Bearer ${access_token}` } },
+    ),
+  )
+  store.wxLogOut()
+  store.setWxUserInfo(data)
+  await forMember(getWxAuthButton())
 }
+export const loginWx = (enter?: Enter): Promise<void> =>
+  enterWith(workshopSession, '/maintenance/pages/home/home', enter)
 
 /** What the last fleet session allows; that of yesterday promises nothing. */
 export const mayDispatch = (): boolean =>
@@ -91,22 +92,17 @@ export async function checkHyAuth(): Promise<boolean> {
   return mayDispatch()
 }
 
-export async function gohyPage(): Promise<void> {
-  if (!useStore().user_info.accountBinding) {
-    return navigateTo('/qm/pages/company/binding', { redirect: FREIGHT_DESK })
-  }
-  await loginCompany({ relaunch: false })
-  await reLaunch(FREIGHT_DESK)
-}
+export const gohyPage = (enter?: Enter): Promise<void> =>
+  useStore().user_info.accountBinding
+    ? enterWith(companySession, FREIGHT_DESK, enter)
+    : navigateTo('/qm/pages/company/binding', { redirect: FREIGHT_DESK })
 
 type Open = (route: string, query?: QueryValues) => Promise<void>
 
 /** The entries of my centre and of the chooser: bound members go in, others bind an account first. */
-export async function enterCompany(open: Open = navigateTo): Promise<void> {
-  if (useStore().user_info.accountBinding) await loginCompany()
-  else await open('/qm/pages/company/binding')
-}
-export const enterDriver = (open: Open = navigateTo): Promise<void> =>
-  useStore().user_info.bindQmDriverId ? loginDriver() : open('/qmDriver/pages/bind/bind')
-export const enterWorkshop = (open: Open = navigateTo): Promise<void> =>
-  useStore().user_info.bindWXId ? loginWx() : open('/maintenance/pages/Auth/binding')
+export const enterCompany = (open: Open = navigateTo, enter?: Enter): Promise<void> =>
+  useStore().user_info.accountBinding ? loginCompany(enter) : open('/qm/pages/company/binding')
+export const enterDriver = (open: Open = navigateTo, enter?: Enter): Promise<void> =>
+  useStore().user_info.bindQmDriverId ? loginDriver(enter) : open('/qmDriver/pages/bind/bind')
+export const enterWorkshop = (open: Open = navigateTo, enter?: Enter): Promise<void> =>
+  useStore().user_info.bindWXId ? loginWx(enter) : open('/maintenance/pages/Auth/binding')

@@ -62,6 +62,21 @@ test('the way into freight needs rights that are fresh', async () => {
   expect(refused.text()).not.toContain('物流调度')
 })
 
+test('who taps another way in, or goes elsewhere, isn’t taken where the first tap led', async () => {
+  const app = await openPage(CENTRE, { user: 1002 })
+  const session = app.hold('AppAuth')
+  await app.tap('Qormi管车-企业端')
+  await app.tap('Qormi管车-企业端')
+  await app.tap('维修系统')
+  expect(app.text()).toContain('敬请期待')
+  await app.tap('首页')
+  await app.wait(2000)
+  await session()
+  expect(app.sent('AppAuth')).toHaveLength(2) // my centre's own, and that of the tap
+  expect(app.route()).toBe('pages/home/home')
+  expect(app.text()).not.toContain('敬请期待')
+})
+
 test('who has no nickname is reminded once a day', async () => {
   const app = await openPage(CENTRE, { user: 1005 })
   expect(app.text()).toContain('请完善个人资料')
