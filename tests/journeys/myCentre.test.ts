@@ -103,7 +103,7 @@ journey(
     await phone.tap('品牌')
     await phone.tap('凌驮汽车')
     await phone.tap('车系')
-    await phone.tap('.series')
+    await phone.tap('.price-row')
     await phone.tap('车牌号码')
     for (const key of '粤BF67890') await phone.tap(key)
     await phone.tap('完成')
