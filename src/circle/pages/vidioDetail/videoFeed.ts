@@ -8,8 +8,8 @@ const AHEAD = 3
 /** so many that are there already are passed over at a time */
 const REPEATS = 10
 
-/** The videos of the pager: the one that was tapped, then the backend's, one a request. */
-export function useVideoFeed(opening?: CircleDynamic) {
+/** The videos of the pager: the one that was tapped (or that a shared link names by its id), then the backend's, one a request. */
+export function useVideoFeed(opening?: Pick<CircleDynamic, 'dynamicId'> & Partial<CircleDynamic>) {
   const videos = ref<CircleDynamic[]>([])
   const current = ref(0)
   const ended = ref(false)
@@ -23,8 +23,8 @@ export function useVideoFeed(opening?: CircleDynamic) {
     return data?.[0]
   }
 
-  async function open({ dynamicId, videoUrl, commentcount }: CircleDynamic) {
-    if (videoUrl) videos.value = keepPosts([opening!])
+  async function open({ dynamicId, videoUrl, commentcount }: NonNullable<typeof opening>) {
+    if (videoUrl) videos.value = keepPosts([opening as CircleDynamic])
     // Posts without comments may come from lists that leave half of their fields out.
     const whole = commentcount ? undefined : await ask(dynamicId)
     if (whole) videos.value = keepPosts([whole])

@@ -67,6 +67,13 @@ test('a video without comments is asked for by its id, and shown from what came 
   expect(inFront(app)).toContain('全文')
 })
 
+test('a shared link opens at its video', async () => {
+  const app = await openPage('circle/pages/vidioDetail/vidioDetail?dynamicId=353', {
+    prepare: ({ find }) => void Object.assign(find(posts, 353)!, { videoUrl: '/shared.mp4' }),
+  })
+  expect(app.find('.video-pager section:not([inert]) video')!.getAttribute('src')).toContain('/shared.mp4')
+})
+
 test('a like stays', async () => {
   const app = await openPage(pager, { user: 1001, prepare: videos(['/a.mp4']) })
   await app.tap('点赞')
