@@ -44,8 +44,6 @@ export function useReviews(seriesId: number | string, tag: () => string | undefi
   return usePaging(load, 10, { untilEmpty: true })
 }
 
-export const picturesOf = ({ imgUrl }: WomReview): string[] => imgUrl?.split(',').filter(Boolean) ?? []
-
 /** How long ago a vehicle was bought: "1年2个月". */
 export function ownedFor(buyTime: string | undefined): string {
   const bought = parseDate(buyTime)

@@ -81,7 +81,7 @@ test('a long article has a heading and its own pictures', async () => {
   })
   expect(app.find('main h1')!.textContent).toBe('跑车三年')
   expect(app.find('.rich-text')!.textContent).toBe('正文在这里')
-  expect(app.find('.post-media')).toBeNull()
+  expect(app.find('.picture-grid')).toBeNull()
 })
 
 test('a post that is gone says so', async () => {
