@@ -23,7 +23,8 @@ test('an answer goes to whom the input names, and the next one to the author aga
     return (app.sent('AddCommentReplay').at(-1)!.body as { toUserId: number }).toUserId
   }
   await app.tap('.comment-list .comment-row__reply')
-  expect(app.text()).toMatch(/回复 \S+/)
+  await app.type('回复 ', '几点')
+  expect(app.find('.comment-bar small')!.textContent).toMatch(/回复 \S+/)
   expect(await answer('几点以后')).toBe(1013)
   expect(app.find('.comment-bar textarea')!.getAttribute('placeholder')).toBe('发表评论~')
   expect(await answer('谢谢')).toBe(1012)
