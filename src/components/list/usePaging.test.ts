@@ -4,6 +4,22 @@ import { Failure } from '@/runtime'
 import { openWith } from '../openWith'
 import { usePaging, type Paging } from './usePaging'
 
+test('whoever comes back finds all the rows that were there, as they are now', async () => {
+  const word = ref('a')
+  let list!: Paging<string>
+  await openWith(() => {
+    list = usePaging(async page => [`${word.value}${page}`], 1)
+    return () => null
+  })
+  await list.start()
+  await list.more()
+  word.value = 'b'
+  await list.update()
+  expect(list.rows).toEqual(['b1', 'b2'])
+  await list.more()
+  expect(list.rows).toEqual(['b1', 'b2', 'b3'])
+})
+
 test('after a refresh that failed, the first page is asked for again, not the one after the last', async () => {
   const word = ref('a')
   let offline = false

@@ -18,6 +18,8 @@ export interface Paging<Row> {
   reload(): Promise<void>
   /** Loads page 1 and keeps the old rows until it is there: the same choice, fresh. */
   refresh(): Promise<void>
+  /** Loads all pages anew that are there, so that whoever comes back to the list finds their place. */
+  update(): Promise<void>
   /** Loads the next page, or the one that failed. */
   more(): Promise<void>
   /** Loads page 1 unless it is there or on its way. */
@@ -38,20 +40,22 @@ export function usePaging<Row>(
   let current: AbortController | undefined
   let work: Promise<void> = Promise.resolve()
 
-  async function fetchPage(page: number) {
+  async function fetchPages(page: number, last: number) {
     current?.abort()
     const mine = (current = new AbortController())
     list.state = 'loading'
     list.problem = ''
     try {
-      const answer = await reading(mine.signal, () => load(page))
+      const pages = Array.from({ length: last - page + 1 }, (_, index) => page + index)
+      const answers = await reading(mine.signal, () => Promise.all(pages.map(each => load(each))))
       if (current !== mine) return
-      const rows = (Array.isArray(answer) ? answer : answer?.data) ?? []
+      const arrivals = answers.map(answer => (Array.isArray(answer) ? answer : answer?.data) ?? [])
+      const rows = arrivals.at(-1)!
       // What is new at the top pushes rows onto the next page: a record that is there already isn't shown twice.
-      list.rows = page === 1 ? rows : [...new Set([...list.rows, ...rows])]
+      list.rows = [...new Set([...(page === 1 ? [] : list.rows), ...arrivals.flat()])]
       list.ended = pageSize === 0 || rows.length === 0 || (!untilEmpty && rows.length < pageSize)
       list.state = 'ready'
-      arrived = page
+      arrived = last
     } catch (error) {
       if (current !== mine) return
       list.state = 'failed'
@@ -62,7 +66,7 @@ export function usePaging<Row>(
       else if (error instanceof Error) hush(error)
     }
   }
-  const go = (page: number) => (work = fetchPage(page))
+  const go = (page: number, last = page) => (work = fetchPages(page, last))
 
   const list = reactive({
     rows: [],
@@ -76,6 +80,7 @@ export function usePaging<Row>(
       return go(1)
     },
     refresh: () => go(1),
+    update: () => (arrived > 0 ? go(1, arrived) : work),
     more() {
       if (list.state === 'failed') return go(failed)
       return list.state === 'loading' || list.ended ? work : go(arrived + 1)
