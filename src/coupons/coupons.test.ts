@@ -48,6 +48,23 @@ test.each([['offline' as const], [500]])('a claim that fails (%s) leaves the pag
   expect(app.text()).toContain('领券成功')
 })
 
+test('whoever comes too late sees that none are left', async () => {
+  const app = await openPage(centre, { user: 1001, prepare: only(2) })
+  app.backend.rows(couponRows)[0]!.amount = 0
+  await app.tap('点击领取')
+  expect(app.text()).toContain('领取失败')
+  expect(app.text()).toContain('已抢光')
+})
+
+test('a coupon that was opened before opens at a counter without a network', async () => {
+  const app = await openPage(mine, { user: 1001 })
+  await app.tap('立即使用')
+  await app.back()
+  app.fail('getUserCouponInfoById')
+  await app.tap('立即使用')
+  expect(app.find('[alt="优惠券二维码"]')).not.toBeNull()
+})
+
 test('a claimed coupon opens also when none are left for others', async () => {
   const app = await openPage(mine, { user: 1001 })
   const { couponId, awardUserID, code } = app.backend.rows(awards)[0]!
