@@ -36,6 +36,24 @@ test('a letter goes out once, however often the button is tapped', async () => {
   expect(app.find('textarea')).toHaveProperty('value', '')
 })
 
+test('an answer that came while the user was elsewhere is there on their return', async () => {
+  const app = await openPage(talk, { user: 1001 })
+  const [last] = app.backend.rows(letters)
+  app.backend.add(letters, letterId => ({ ...last!, letterId, userId: 1004, toUserId: 1001, details: '工位空出来了' }))
+  await app.leaveAndReturn()
+  expect(app.text()).toContain('工位空出来了')
+})
+
+test('a word that the keyboard is still working on goes out with the letter', async () => {
+  const app = await openPage(talk, { user: 1001 })
+  const input = app.find('textarea') as HTMLTextAreaElement
+  input.dispatchEvent(new Event('compositionstart', { bubbles: true }))
+  input.value = '明天ok'
+  input.dispatchEvent(new Event('input', { bubbles: true }))
+  await app.tap('发送')
+  expect(written(app)[0]).toEqual([1004, '明天ok'])
+})
+
 test('what could not be sent stays, and goes out again only if it has not arrived', async () => {
   const app = await openPage(talk, { user: 1001 })
   const before = written(app).length
