@@ -69,8 +69,9 @@ export async function isRoute(route: string): Promise<boolean> {
   return known.has(route) || (await loadPageMap()).has(route)
 }
 
-/** Fetches what the first taps will need, once the first screen is idle. */
-export const warmUp = () => Promise.all([loadPageMap(), import('./parts/Dialogs.vue')])
+/** Fetches what the first taps will need, the tabs' pages above all, once the first screen is idle. */
+export const warmUp = () =>
+  Promise.all([...currentTabs.value.map(tab => loadComponent(tab.route)), import('./parts/Dialogs.vue')])
 
 function create(route: string, query: Query, component: Component, entry: Entry): LivePage {
   return {
