@@ -91,7 +91,7 @@ journey('a word finds a series, and is in the history on the next visit', async 
   const { seriesName } = phone.backend.rows(series)[0]!
   await phone.tap('.home__search')
   await phone.type('搜索车系/新闻/视频', seriesName)
-  await phone.tap('.go')
+  await phone.tap('.search-bar__go')
   await phone.sees('-相关热门车系')
   await phone.tap('车系')
   await phone.tap('[role=tabpanel]:not([inert]) .car-series-item h3')

@@ -4,7 +4,7 @@ import { openPage, type TestApp } from '#tests/openPage'
 const page = 'pages/search/search'
 const search = async (app: TestApp, word: string) => {
   await app.type('搜索车系', word)
-  await app.tap('.go')
+  await app.tap('.search-bar__go')
 }
 
 test('a blank word searches nothing', async () => {
