@@ -35,23 +35,24 @@ export interface HomeIcon {
   iconUrl: string
   isLogin: boolean
 }
-/** The last one stands first on the screen. */
+/** The last one stands first on the screen. In front are those that lead somewhere already. */
 export const icons = collection<HomeIcon>('iconId', () =>
   [
     ['guide', '服务说明', '/main_image/policy/service.html?showNav=1'],
     ['cup', '名人堂', '/circle/pages/hallOfFame/hallOfFame'],
     ['board', '社区排行', '/circle/pages/communityRanking/communityRanking'],
-    ['group', '司机交流群', '/circle/pages/index_ht/index_ht'],
     ['gift', '签到有礼', '/perplePromotion/pages/taskCenter/taskCenter'],
     ['rules', '限行查询', '/car/pages/regulations/regulations'],
     ['repair', '维修网点', '/maintain/pages/shop_list/shop_list'],
     ['job', '司机招聘', '/recruitment/pages/recruitmentIndex/recruitmentIndex'],
     ['rent', '租车商城', '/TavrinLease/pages/index/index'],
     ['used', '二手货车', '/towhandcar/pages/index/index'],
+    ['charge', '找充电站', '/charge/pages/charging/charging'],
+    ['group', '司机交流群', '/circle/pages/index_ht/index_ht'],
     ['calculator', '购车计算', '/calculator/pages/index/calculator'],
     ['dealer', '找经销商', '/home/dealers/dealersList'],
+    ['coupon', '领优惠券', '/coupons/pages/couponsIndex/couponsIndex'],
     ['community', '司机社区', '/circle/pages/circle/circle'],
-    ['charge', '找充电站', '/charge/pages/charging/charging'],
   ].map(([name, iconName = '', iconUrl = ''], index) => ({
     iconId: index + 1,
     iconName,

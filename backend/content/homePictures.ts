@@ -54,6 +54,11 @@ const signs: Record<string, [from: string, to: string, sign: string]> = {
     stroke('M27 45h42v28H27zM22 34h52v11H22zM48 34v39M48 33q-18-2-14-12 9-4 14 12 5-16 14-12 4 10-14 12'),
   ],
   guide: ['#43c6a2', '#1e9c7e', stroke('M48 31q-9-8-24-6v42q15-2 24 6 9-8 24-6V25q-15-2-24 6v42')],
+  coupon: [
+    '#ff6b7a',
+    '#e92f55',
+    stroke('M21 33h54v10a6 6 0 0 0 0 12v10H21V55a6 6 0 0 0 0-12z') + stroke('M41 41l7 8 7-8M48 49v9M42 51h12'),
+  ],
   community: ['#5b9bff', '#2f6bf2', stroke('M22 28h38v25H40l-9 8v-8h-9zM68 40h7v25h-7v8l-9-8H46')],
   group: [
     '#3fc6c0',

@@ -6,7 +6,7 @@ const appConfig = {
   AMAPKEY: 'local-map-key',
   AMapWebKey: 'local-web-map-key',
   securityJsCode: 'local-web-map-code',
-  HomeChargeActivityPageUrl: '/charge/pages/charging/charging',
+  HomeChargeActivityPageUrl: '/coupons/pages/couponsIndex/couponsIndex',
   HomeChargeActivityImg: '/main_image/home/campaign.png',
   UserCenterChargeActivityPageUrl: '/perplePromotion/pages/index/index',
   luckyDrawSharePageUrl: '/perplePromotion/pages/invite/invite',
