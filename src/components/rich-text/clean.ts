@@ -8,8 +8,11 @@ purify.addHook('afterSanitizeAttributes', node => {
     const address = node.getAttribute(name)
     if (address) node.setAttribute(name, mediaAddress(address))
   }
-  const link = node.getAttribute('href')
-  if (link?.startsWith('//')) node.setAttribute('href', `https:${link}`)
+  // A link inside a drawing bears its address under another name, and would lead the whole app away.
+  const isLink = node.tagName.toLowerCase() === 'a'
+  const link = node.getAttribute('href') ?? (isLink && node.getAttribute('xlink:href'))
+  if (isLink) node.removeAttribute('xlink:href')
+  if (link) node.setAttribute('href', link.startsWith('//') ? `https:${link}` : link)
   if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
   if (node.tagName === 'VIDEO') node.setAttribute('playsinline', '')
   if (node.tagName === 'IFRAME') {

@@ -80,6 +80,20 @@ test.each([
   expect(app.route()).toBe(route)
 })
 
+test('who steps back while the sign-in is on its way stays where they went', async () => {
+  const app = await openOver({ redirect: 'pages/update/update' })
+  await app.tap('密码登录')
+  await app.type('请输入手机号', PHONE)
+  await app.type('请输入密码', 'zv123456')
+  await app.tap('我已阅读并同意')
+  const answer = app.hold('User/Login')
+  await app.tap(SEND)
+  await app.back()
+  await answer()
+  expect(useStore().signedIn).toBe(true)
+  expect(app.route()).toBe(READING)
+})
+
 test('an unknown WeChat account binds a phone number first, and then signs in at once', async () => {
   const app = await openPage('pages/user/login_page')
   const withWechat = async () => {

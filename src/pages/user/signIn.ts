@@ -8,15 +8,18 @@ import {
   routeBelow,
   switchTab,
   useLivePage,
+  usePage,
 } from '@/runtime'
 
 const SALES_PAGE = 'pages/user/go_login_page'
 const MY_CENTER = 'pages/my/my_center'
 
-/** Leaves a sign-in page for where the user was going, or else for where they came from. */
+/** Leaves a sign-in page, unless the user has, for where they were going, or else for where they came from. */
 export function useWayOn(): () => Promise<void> {
   const { depth, query } = useLivePage()
+  const { isCurrent } = usePage()
   return async () => {
+    if (!isCurrent()) return
     const { route } = parseAddress(query.redirect ?? '')
     if (isTab(route)) return switchTab(route)
     if (route) {
