@@ -112,9 +112,11 @@ journey("an article's body keeps its pictures and players, and nothing that coul
     `<iframe srcdoc="<script>parent.document.title='hacked'</script>"></iframe>` +
     `<p><a href="javascript:document.title='hacked'">坏链接</a> <a href="/pages/search/search">好链接</a></p>` +
     `<svg width="90" height="30"><a xlink:href="https://elsewhere.example"><text y="20">画中链接</text></a></svg>`
-  await phone.page.route('https://player.example/player.html', route =>
-    route.fulfill({ contentType: 'text/html; charset=utf-8', body: '正在播放' }),
-  )
+  let players = 0
+  await phone.page.route('https://player.example/player.html', route => {
+    players++
+    return route.fulfill({ contentType: 'text/html; charset=utf-8', body: '正在播放' })
+  })
   phone.expectTrouble(/inline event handler/) // looking at the body is enough for the browser to complain
   await phone.open(`${detail}?id=999`)
   await phone.page.frameLocator('.rich-text iframe').getByText('正在播放').waitFor()
@@ -131,6 +133,7 @@ journey("an article's body keeps its pictures and players, and nothing that coul
   if (left.risks || left.title === 'hacked' || left.text?.includes('_ueditor')) throw new Error(JSON.stringify(left))
   await phone.tap('好链接')
   await phone.isAt('pages/search/search')
+  await expect.poll(() => players).toBe(2) // began anew: what was playing is silent
   await phone.back()
   await phone.tap('画中链接')
   await phone.isAt('pages/webview/webview-nav') // and not the whole app elsewhere
