@@ -169,7 +169,11 @@ export default content(({ get }) => {
     const model = find(models, query.id)
     if (!model) return ok({ picCount: 0 })
     const { carID: vehicleId, carName: vehicleName, carPhoto: picPath, ...more } = model
-    return ok({ vehicleinfo: { ...more, vehicleId, vehicleName, picPath }, picCount: photosOf(model).length })
+    const powerrating = `${model.powerrating}kW`
+    return ok({
+      vehicleinfo: { ...more, vehicleId, vehicleName, picPath, powerrating },
+      picCount: photosOf(model).length,
+    })
   })
 
   /** asked for a store, it tells that store's quote alone */

@@ -7,6 +7,7 @@ test.each([
   [0, 15, '15万'],
   [12, undefined, '12万'],
   [0, null, '暂无报价'],
+  ['约12', '约12', '约12万'],
 ])('guide price %s to %s is %s', (min, max, text) => expect(formatGuidePrice(min, max)).toBe(text))
 
 test('a spec without any value is told as missing', () => {

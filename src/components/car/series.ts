@@ -24,7 +24,8 @@ export interface SeriesRow {
 /** One value when only one end is known or both are equal, else both; empty when neither is. */
 export function range(min: Amount, max: Amount): string {
   const ends = [min, max].filter(end => Number(end) !== 0 && end != null)
-  return ends.length === 2 && Number(ends[0]) !== Number(ends[1]) ? ends.join('-') : String(ends[0] ?? '')
+  const same = ends.length < 2 || String(ends[0]) === String(ends[1]) || Number(ends[0]) === Number(ends[1])
+  return same ? String(ends[0] ?? '') : ends.join('-')
 }
 
 /** "12-15万", or that there is no quote. */

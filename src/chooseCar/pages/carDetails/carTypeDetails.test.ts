@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { models } from '#backend/catalogue/cars'
 import { dealers } from '#backend/catalogue/dealers'
 import { useStore } from '@/store'
 import { openPage, type TestApp } from '#tests/openPage'
@@ -24,6 +25,20 @@ test('the nearest dealers first, in a city that the whole app then goes by', asy
   await app.tap('成都市')
   expect(asked(app).map(({ AreaName }) => AreaName)).toEqual(['', '成都'])
   expect(useStore().location).toMatchObject({ city: '成都市', latitude: 22.54 })
+})
+
+test('its key figures are told as their own page has them, unknown ones too', async () => {
+  const app = await openPage(`${page}?id=11`, {
+    prepare: ({ find }) => Object.assign(find(models, 11)!, { capacity: undefined, avgMileage: 277, powerrating: 70 }),
+  })
+  expect(app.all('.spec-strip dd').map(each => each.textContent)).toEqual([
+    '277/km',
+    expect.stringMatching(/^[\d.]+m³$/),
+    expect.stringMatching(/^\d+\/kg$/),
+    '70kW',
+    expect.stringMatching(/^\d+\*\d+\*\d+$/),
+    '--/kWh',
+  ])
 })
 
 test('opened from a store, it asks for the quote of that store', async () => {

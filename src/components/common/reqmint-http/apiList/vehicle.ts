@@ -78,7 +78,8 @@ export interface VehicleInfo {
   avgMileage?: Amount
   volume?: Amount
   loadWeight?: Amount
-  powerrating?: Amount
+  /** with its unit */
+  powerrating?: string | null
   dimensionsLength?: Amount
   dimensionsWidth?: Amount
   dimensionsHeight?: Amount
