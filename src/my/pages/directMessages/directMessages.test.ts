@@ -36,12 +36,19 @@ test('a letter goes out once, however often the button is tapped', async () => {
   expect(app.find('textarea')).toHaveProperty('value', '')
 })
 
-test('an answer that came while the user was elsewhere is there on their return', async () => {
+test('two who write at the same time read each other', async () => {
   const app = await openPage(talk, { user: 1001 })
-  const [last] = app.backend.rows(letters)
-  app.backend.add(letters, letterId => ({ ...last!, letterId, userId: 1004, toUserId: 1001, details: '工位空出来了' }))
+  const answer = (details: string) => {
+    const letter = { userId: 1004, toUserId: 1001, details, createTime: '', isRead: false }
+    app.backend.add(letters, letterId => ({ letterId, ...letter }))
+  }
+  answer('工位空出来了')
   await app.leaveAndReturn()
   expect(app.text()).toContain('工位空出来了')
+  answer('进来右拐')
+  await app.type('发私信', '停哪儿？')
+  await app.tap('发送')
+  expect(app.text()).toMatch(/进来右拐.*停哪儿？/s)
 })
 
 test('a word that the keyboard is still working on goes out with the letter', async () => {
@@ -72,6 +79,7 @@ test('what could not be sent stays, and goes out again only if it has not arrive
   // it had arrived: only the answer was lost
   const [last] = app.backend.rows(letters)
   app.backend.add(letters, letterId => ({ ...last!, letterId }))
+  await app.leaveAndReturn()
   await app.tap('发送')
   expect(written(app)).toHaveLength(before + 2)
   expect(app.find('textarea')).toHaveProperty('value', '')
