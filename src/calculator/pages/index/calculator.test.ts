@@ -55,13 +55,14 @@ test('every part that is changed changes the totals', async () => {
 })
 
 test.each([
-  ['3年', '6', 2492],
-  ['1年', '0', 6825],
-])('over %s at %s %% a year, 81,900 yuan cost %i a month', async (term, interest, monthly) => {
+  ['3年', '6', 2492, 7796],
+  ['1年', '0', 6825, 0],
+])('over %s at %s %% a year, 81,900 yuan cost %i a month and %i in all', async (term, interest, monthly, all) => {
   const app = await openPage(at(117_000))
   await app.tap(term)
   await app.type('年利率', interest)
   expect(shown(app, '月供')).toEqual([monthly])
+  expect(app.text()).toContain(`利息共约${all.toLocaleString('en')}元`)
 })
 
 test.each(['', '0', '-5', 'abc'])('opened with the price %j it asks for one', async price => {

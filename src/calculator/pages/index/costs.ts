@@ -53,14 +53,14 @@ export function costsOf(price: Decimal.Value, choices: Choices) {
     total: sum([price, necessary, insurance]),
     loan,
     first: sum([down, necessary, insurance]),
-    monthly,
-    interest: monthly.times(months).minus(loan),
+    monthly: whole(monthly),
+    interest: whole(monthly.times(months).minus(loan)),
   }
 }
 
 /** Equal payments each month. */
 function instalment(loan: Decimal, rate: Decimal, months: number): Decimal {
-  if (rate.isZero()) return whole(loan.div(months))
+  if (rate.isZero()) return loan.div(months)
   const growth = rate.plus(1).pow(months)
-  return whole(loan.times(rate).times(growth).div(growth.minus(1)))
+  return loan.times(rate).times(growth).div(growth.minus(1))
 }
