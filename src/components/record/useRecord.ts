@@ -1,11 +1,12 @@
 import { onBeforeUnmount, reactive } from 'vue'
-import { hush, reading, textOf } from '@/runtime'
+import { hush, reading, report, textOf } from '@/runtime'
 
 export interface Stored<T> {
   /** there once `state` is `ready`; forms edit it in place */
   value: T
   state: 'loading' | 'ready' | 'failed'
   problem: string
+  /** Loads it anew; the old one stays until the new one is there. */
   reload(): Promise<void>
 }
 
@@ -30,6 +31,8 @@ export function useRecord<T>(load: () => Promise<T>): Stored<T> {
         stored.state = 'ready'
       } catch (error) {
         if (current !== mine) return
+        // What is on the screen stays there when a fresh look at it fails.
+        if (stored.state === 'ready') return report(error)
         if (error instanceof Error) hush(error)
         stored.problem = textOf(error)
         stored.state = 'failed'

@@ -1,0 +1,25 @@
+import { h } from 'vue'
+import { expect, test } from 'vitest'
+import { Failure } from '@/runtime'
+import { openWith } from '../openWith'
+import RecordGate from './RecordGate.vue'
+import { useRecord, type Stored } from './useRecord'
+
+test('a form opens once its record is there, and stays when a fresh look at that fails', async () => {
+  let online = false
+  let plate!: Stored<string>
+  const app = await openWith(() => {
+    plate = useRecord(async () => {
+      if (!online) throw new Failure('没有网络')
+      return '粤B12345'
+    })
+    return () => h(RecordGate<string>, { of: plate }, { default: () => `保存${plate.value}` })
+  })
+  expect(app.text()).not.toContain('保存')
+  online = true
+  await app.tap('重新加载')
+  online = false
+  await plate.reload()
+  await app.wait(0)
+  expect(app.text()).toMatch(/没有网络[^]*保存粤B12345/)
+})
