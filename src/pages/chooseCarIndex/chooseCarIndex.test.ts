@@ -36,6 +36,15 @@ test('a level without series says so, and has no place in the overview', async (
   expect(app.text()).toContain('暂无数据哟~')
 })
 
+test('one tap asks again for all that a lost network has kept away', async () => {
+  const app = await openPage('pages/home/home')
+  app.fail('GetVehicletBrand')
+  app.fail('GetVehicleSeriesListNews')
+  await app.tap('选车')
+  await app.tap('重新加载')
+  expect(app.text()).toMatch(/青骓汽车[^]*青骓E5/)
+})
+
 test('a visitor who asks for a price signs in first', async () => {
   const app = await openPage(tab)
   await app.tap('询底价')
