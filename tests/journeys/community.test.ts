@@ -76,6 +76,8 @@ journey(
     await phone.tap('小视频')
     await phone.tap('.video-cell')
     await runs('10')
+    await front('.follow-button').tap()
+    await phone.sees('关注成功')
     for (const seen of ['010', '010', '010']) {
       const before = await front('p').innerText()
       await flick(phone)
