@@ -101,8 +101,9 @@ export const openPost = (post: CircleDynamic): Promise<void> =>
     ? navigateTo('circle/pages/vidioDetail/index', { videoData: JSON.stringify(post) })
     : navigateTo('circle/pages/dyna_detail/dyna_detail', { id: post.dynamicId })
 
-export const shareOf = (post: CircleDynamic): ShareInfo => ({
-  imageUrl: mediaAddress(coverOf(post)),
+/** From a list, pictures stand for a post too: what the share pop-up would draw there is the list. */
+export const shareOf = (post: CircleDynamic, listed = false): ShareInfo => ({
+  imageUrl: mediaAddress(coverOf(post) || (listed && picturesOf(post)[0]) || ''),
   title: post.content,
   path: `circle/pages/dyna_detail/dyna_detail?type=1&id=${post.dynamicId}&index=0`,
   href: `${settings.mobileSiteUrl}/Operator/home/CarcircleTJdetail?id=${post.dynamicId}`,

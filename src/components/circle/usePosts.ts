@@ -10,19 +10,11 @@ export function usePosts(
   pageSize = 10,
   options?: PagingOptions,
 ): Paging<CircleDynamic> {
-  const ask = async (page: number) => keepPosts(await load(page))
-  const list = usePaging(ask, pageSize, options)
+  const list = usePaging(async page => keepPosts(await load(page)), pageSize, options)
   const store = useStore()
   watch(
     () => store.user_info.id,
-    async () => {
-      // What comes again is the same record, so each page only has to arrive.
-      for (let page = 1, renewed = 0; renewed < list.rows.length; page++) {
-        const { length } = await ask(page)
-        if (!length) return
-        renewed += length
-      }
-    },
+    () => list.update(),
   )
   return list
 }
