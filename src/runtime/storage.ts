@@ -1,9 +1,7 @@
-/** The phone's key-value storage. A full or forbidden storage costs the memory of a choice, never the action. */
+/** The phone's key-value storage. What it can't keep or read costs the memory of a choice, never the action. */
 export function getStorage<T>(key: string): T | undefined {
-  const text = localStorage.getItem(key)
-  if (text === null || text === '') return undefined
   try {
-    return JSON.parse(text) as T
+    return JSON.parse(localStorage.getItem(key) || 'null') ?? undefined
   } catch {
     return undefined
   }
