@@ -104,6 +104,8 @@ test('when a photo does not get through, nothing is posted and the form stays as
   expect(app.sent('AddWOM')).toEqual([])
   app.fail('AddWOM', 500)
   await app.tap('发布')
+  await app.back()
+  await app.tap('继续编辑')
   expect(app.text()).toMatch(/9\.98[^]*够跑一天/)
   await app.tap('发布')
   expect(app.text()).toContain('发布成功')
