@@ -7,6 +7,7 @@ export { isOnline } from './network'
 export type { BarButton, PageOptions, TitleBar } from './page'
 export { rpx, rpxToPx } from './rpx'
 export {
+  currentAddress,
   isRoute,
   isTab,
   NavigationError,

@@ -281,6 +281,12 @@ export function setPrePage(value: unknown, name?: string): Promise<void> {
   return navigateBack(1, name === undefined ? (value as Record<string, unknown>) : { [name]: value })
 }
 
+/** The address of the page in front, as others can open it. */
+export function currentAddress(): string {
+  const page = topPage.value
+  return page ? formatAddress(page.route, page.query) : ''
+}
+
 /** The route below the current page, if that page is alive. */
 export const routeBelow = (): string | undefined => stack.value.at(-2)?.route
 
