@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import { endSession } from '#backend/sessions'
+import { openPage } from '#tests/openPage'
+import { getWxAuthButton } from '@/maintenance/api/session'
+import { navigateTo, report } from '@/runtime'
+import { allPages } from '@/runtime/stack'
+import { my } from '$ajax/my'
+import { useStore } from '.'
+
+/** A member at work, whose session the backend has ended. */
+async function openExpired() {
+  const app = await openPage('pages/my/my_center', {
+    user: 1001,
+    storage: { wx_user_info: { id: 1, token: 'workshop' }, qm_auth_button: [{}], myCarInfo: [{ id: 7 }] },
+  })
+  await app.tap('首页')
+  await navigateTo('pages/report/report')
+  endSession(app.backend, useStore().user_info.access_token!)
+  const ask = () => Promise.all([my.getUserWalletInfo(), my.getTaskList()].map(call => call.catch(report)))
+  return { app, ask }
+}
+
+test('a session that has ended is told once, and takes all that belonged to it', async () => {
+  const { app, ask } = await openExpired()
+  await ask()
+  await app.wait(0)
+  expect(app.text()).toContain('登录失效,请重新登录')
+  await app.wait(2000)
+  expect(allPages.value.map(page => page.route)).toEqual(['pages/user/go_login_page'])
+  expect({ ...localStorage }).toEqual({ myCarInfo: '[{"id":7}]' })
+  await app.wait(2000)
+  expect(app.text()).not.toContain('登录失效')
+})
+
+test('whoever signs in meanwhile stays, and hears nothing of the old session', async () => {
+  const { app, ask } = await openExpired()
+  const answer = app.hold('getTaskList')
+  const asked = ask()
+  await app.wait(1000)
+  useStore().logOut()
+  useStore().SetUserInfo(app.backend.signIn(1002) as object)
+  await app.wait(2000)
+  await answer()
+  await asked
+  await app.wait(0)
+  expect(app.text()).not.toContain('登录失效')
+  expect([useStore().user_info.id, app.route()]).toEqual([1002, 'pages/report/report'])
+})
+
+test('a refused workshop token ends the workshop session alone', async () => {
+  const app = await openPage('pages/home/home', { user: 1004, storage: { wx_user_info: { id: 1, token: 'old' } } })
+  await getWxAuthButton().catch(report)
+  await app.wait(2000)
+  expect([useStore().wx_user_info, useStore().user_info.id]).toEqual([{}, 1004])
+  expect(app.route()).toBe('pages/my/my_center')
+})
