@@ -29,7 +29,8 @@ export function keepPosts(rows: CircleDynamic[] | null | undefined): CircleDynam
   const met = useMet().posts
   return (rows ?? []).map(row => {
     const known = met.get(row.dynamicId)?.deref()
-    if (known) return Object.assign(known, row)
+    // Lists bring long articles without their text, which may stand open on a page below.
+    if (known) return Object.assign(known, row, { contentDetails: row.contentDetails || known.contentDetails })
     const post = reactive(row)
     met.set(row.dynamicId, new WeakRef(post))
     return post

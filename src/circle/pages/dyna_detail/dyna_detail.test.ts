@@ -69,8 +69,9 @@ test('a favourite is kept and given up', async () => {
   expect(kept()).toBe(false)
 })
 
-test('a long article has a heading and its own pictures', async () => {
+test('a long article has a heading and its own pictures, also after a look at its author', async () => {
   const app = await openPage(detail, {
+    user: 1001,
     prepare: backend =>
       Object.assign(backend.find(posts, 300)!, {
         lengthType: 1,
@@ -82,6 +83,12 @@ test('a long article has a heading and its own pictures', async () => {
   expect(app.find('main h1')!.textContent).toBe('跑车三年')
   expect(app.find('.rich-text')!.textContent).toBe('正文在这里')
   expect(app.find('.picture-grid')).toBeNull()
+  await app.tap('拉菜的老苏')
+  await app.tap('圈子动态')
+  expect(app.text()).toContain('跑车三年')
+  app.fail('getDynamicDetail')
+  await app.back()
+  expect(app.find('.rich-text')!.textContent).toBe('正文在这里')
 })
 
 test('a post that is gone says so', async () => {
