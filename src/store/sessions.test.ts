@@ -16,7 +16,8 @@ async function openExpired() {
   await app.tap('首页')
   await navigateTo('pages/report/report')
   endSession(app.backend, useStore().user_info.access_token!)
-  const ask = () => Promise.all([my.getUserWalletInfo(), my.getTaskList()].map(call => call.catch(report)))
+  const calls = [() => my.getUserWalletInfo(), () => my.CarOwnerGetCarOwnersByUId({ userId: 1001 })]
+  const ask = () => Promise.all(calls.map(call => call().catch(report)))
   return { app, ask }
 }
 
@@ -34,7 +35,7 @@ test('a session that has ended is told once, and takes all that belonged to it',
 
 test('whoever signs in meanwhile stays, and hears nothing of the old session', async () => {
   const { app, ask } = await openExpired()
-  const answer = app.hold('getTaskList')
+  const answer = app.hold('GetCarOwnersByUId')
   const asked = ask()
   await app.wait(1000)
   useStore().logOut()
