@@ -41,7 +41,7 @@ export function useFavourite(type: (typeof FAVOURITE)[keyof typeof FAVOURITE], i
         const was = favourite.on
         const sent = item(store.user_info.id!)
         await (was ? social.CircleCancelCollection(sent) : social.CircleAddDynamicCollection(sent))
-        favourite.on = !was
+        if (store.user_info.id === sent.userId) favourite.on = !was
       } finally {
         busy = false
       }
