@@ -113,7 +113,7 @@ test('what a visitor began is theirs once they sign in, beside what they had wri
   await app.tap('发布')
   useStore().SetUserInfo(app.backend.signIn(1001))
   await app.back()
-  expect(app.find('textarea')!.value).toBe('还没登录就写的')
+  expect((app.find('textarea') as HTMLTextAreaElement).value).toBe('还没登录就写的')
   const kept = [earlier, visitor, second].map(name => getStorage<{ content: string }>(name!)?.content)
   expect(kept).toEqual(['上周写的', undefined, '还没登录就写的'])
 })

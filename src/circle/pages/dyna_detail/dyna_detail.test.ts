@@ -36,7 +36,7 @@ test('a page that cannot be renewed keeps its post and the half-written comment'
   await app.back()
   expect(app.text()).toContain('今天开张')
   expect(app.text()).toContain('恭喜')
-  expect(app.find('textarea')!.value).toBe('写了一半')
+  expect((app.find('textarea') as HTMLTextAreaElement).value).toBe('写了一半')
 })
 
 test('a muted member may not comment', async () => {
