@@ -28,6 +28,8 @@ export const settings = {
   httpauth: text('HTTP_AUTH'),
   /** mobile web sites that shared links open */
   mobileSiteUrl: text('MOBILE_SITE_URL'),
+  /** picture of what is shared without one of its own */
+  shareImageUrl: text('SHARE_IMAGE_URL'),
   carSiteUrl: text('CAR_SITE_URL'),
   /** a vehicle series' page there; its id follows */
   seriesPageUrl: text('SERIES_PAGE_URL'),

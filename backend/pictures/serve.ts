@@ -23,6 +23,7 @@ const fixed: Record<string, () => string> = {
   '/static/my_center/user@2x.png': head,
   '/static/no_data.png': () => blank('暂无数据'),
   '/static/default-logo.png': () => badge('ZV', '2'),
+  '/main_image/app-image/share.png': () => banner('Zorvane', '新能源商用车司机都在这里', '3'),
 }
 
 const clip = (name: string) => {

@@ -102,9 +102,9 @@ export const openPost = (post: CircleDynamic): Promise<void> =>
     ? navigateTo('circle/pages/vidioDetail/index', { videoData: JSON.stringify(post) })
     : navigateTo('circle/pages/dyna_detail/dyna_detail', { id: post.dynamicId })
 
-/** From a list, pictures stand for a post too: what the share pop-up would draw there is the list. */
+/** From a list, a post's first picture or the app's own stands for it: what the share pop-up would draw is the list. */
 export const shareOf = (post: CircleDynamic, listed = false): ShareInfo => ({
-  imageUrl: mediaAddress(coverOf(post) || (listed && picturesOf(post)[0]) || ''),
+  imageUrl: mediaAddress(coverOf(post) || (listed && (picturesOf(post)[0] || settings.shareImageUrl)) || ''),
   title: post.content,
   path: `circle/pages/dyna_detail/dyna_detail?type=1&id=${post.dynamicId}&index=0`,
   href: `${settings.mobileSiteUrl}/Operator/home/CarcircleTJdetail?id=${post.dynamicId}`,
