@@ -33,6 +33,12 @@ test('the first dealers of the whole country, then all of them, then those of a 
   expect(app.sent('GetTVehicleOperatorBysId').at(-1)?.query.AreaName).toBe('深圳')
   expect(dealers(app).length).toBeGreaterThan(0)
   expect(dealers(app).filter(name => !name?.startsWith('深圳'))).toEqual([])
+
+  await app.tap('深圳市')
+  await app.tap('东莞市')
+  expect(dealers(app)).toEqual([])
+  await app.tap('查看全国经销商')
+  expect(dealers(app).slice(0, 4)).toEqual(all)
 })
 
 test('a favourite is kept and given back, once for each wish', async () => {

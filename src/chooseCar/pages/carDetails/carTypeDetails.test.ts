@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { models } from '#backend/catalogue/cars'
 import { dealers } from '#backend/catalogue/dealers'
+import { device } from '@/runtime'
 import { useStore } from '@/store'
 import { openPage, type TestApp } from '#tests/openPage'
 
@@ -25,6 +26,20 @@ test('the nearest dealers first, in a city that the whole app then goes by', asy
   await app.tap('成都市')
   expect(asked(app).map(({ AreaName }) => AreaName)).toEqual(['', '成都'])
   expect(useStore().location).toMatchObject({ city: '成都市', latitude: 22.54 })
+})
+
+test('who wants the nearest dealers tells where they are', async () => {
+  const app = await openPage(`${page}?id=11`)
+  device.permission = async () => true
+  device.position = async () => {
+    throw new Error('no signal')
+  }
+  await app.tap('距离最近')
+  expect(app.text()).toContain('没有您的位置')
+  await app.tap('智能排序')
+  device.position = async () => ({ latitude: 22.54, longitude: 114.06 })
+  await app.tap('距离最近')
+  expect(app.find('.dealer-row__distance')?.textContent).toMatch(/^\d+\.\d\dkm$/)
 })
 
 test('its key figures are told as their own page has them, unknown ones too', async () => {
