@@ -54,6 +54,12 @@ test('the history keeps the newest picks and shows each model once', async () =>
   expect(ids()).toEqual([before[18]!.carID])
 })
 
+test('a brand that a link has opened leads to its series', async () => {
+  const app = await openPage('carTypePK/modelsContrast/brandPage?id=1')
+  await app.tap('.price-row')
+  expect(app.route()).toBe('chooseCar/pages/carDetails/carDetails')
+})
+
 test('a table that does not come can be asked for again', async () => {
   const app = await openPage(BASKET, { storage: { duibiData: [one, two] } })
   app.fail('CarExtGroupList')
