@@ -13,6 +13,7 @@ export function useDealers(
 ) {
   const store = useStore()
   const list = usePaging(async () => [...((await load(city().split('市')[0]!)) ?? [])], 0)
+  void list.start() // with the vehicle, not after it
   watch(city, list.reload)
   /** how far each is, as far as that is known */
   const dealers = computed(() =>

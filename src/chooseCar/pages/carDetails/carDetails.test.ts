@@ -64,6 +64,19 @@ test('the price of a model or of the series is asked for with the right vehicle'
   expect(app.query()).toEqual({ categoryId: '1', consultType: '1' })
 })
 
+test('a tapped series is there, and its price can be asked for, before its models have come', async () => {
+  const app = await openPage('pages/chooseCarIndex/chooseCarIndex', { user: driver })
+  const release = app.hold('GetCarByCategoryById')
+  await app.tap('青骓E5')
+  expect(app.text()).toMatch(/青骓E5.*厂商指导价： [\d.]+-[\d.]+万/)
+  expect(app.text()).not.toContain('在售')
+  await app.tap('.van-action-bar-button')
+  expect(app.query().categoryId).toBe('1')
+  await release()
+  await app.back()
+  expect(app.text()).toContain('在售')
+})
+
 test('a series that is gone says so', async () => {
   const app = await openPage('chooseCar/pages/carDetails/carDetails?id=99999')
   expect(app.text()).toContain('车系不存在')
