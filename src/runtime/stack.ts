@@ -305,12 +305,13 @@ let travelled: Promise<void> = Promise.resolve()
 /** Moves the browser's history, and leaves the screen as it is. */
 function travel(steps: number): Promise<void> {
   const go = (resolve: () => void) => {
-    const late = setTimeout(() => arrived?.(), PATIENCE)
-    arrived = () => {
-      arrived = undefined
+    const done = () => {
       clearTimeout(late)
+      if (arrived === done) arrived = undefined
       resolve()
     }
+    const late = setTimeout(done, PATIENCE)
+    arrived = done
     trail.go(steps)
   }
   return (travelled = travelled.then(() => new Promise(go)))
@@ -320,10 +321,13 @@ function travel(steps: number): Promise<void> {
 function arrive() {
   if (arrived) return arrived()
   const [entry, top] = [trail.entry(), topPage.value]
-  if (entry && top && entry.depth < top.depth && holdsBack(top)) return void travel(top.depth - entry.depth)
-  steps++
-  giveUp()
-  queue(follow).catch(report)
+  let ready = Promise.resolve()
+  if (entry && top && entry.depth < top.depth && holdsBack(top)) ready = travel(top.depth - entry.depth)
+  else {
+    steps++
+    giveUp()
+  }
+  ready.then(() => queue(follow)).catch(report)
 }
 
 /** Brings the screen to where the browser stands. */
@@ -402,7 +406,7 @@ export async function startPages(options: StartOptions): Promise<void> {
   stack.value = []
   keptTabs.value = []
   pending = arrived = undefined
-  moves = Promise.resolve()
+  moves = travelled = Promise.resolve()
   inForeground = true
   trail.listen(arrive)
   const entry = trail.entry() ?? newEntry(0)
