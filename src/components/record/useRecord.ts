@@ -1,5 +1,5 @@
-import { onBeforeUnmount, reactive } from 'vue'
-import { hush, reading, report, textOf } from '@/runtime'
+import { onBeforeUnmount, reactive, watch } from 'vue'
+import { hush, isOnline, reading, report, textOf } from '@/runtime'
 
 export interface Stored<T> {
   /** there once `state` is `ready`; forms edit it in place */
@@ -45,5 +45,6 @@ export function useRecord<T>(load: () => Promise<T>): Stored<T> {
     last?.abort()
   })
   void stored.reload()
+  watch(isOnline, online => online && stored.state === 'failed' && stored.reload())
   return stored
 }
