@@ -1,18 +1,36 @@
-// Checks types package by package, side by side: one run over everything takes more than twice as long and four times
-// the memory. What hasn't changed since the last run isn't checked again.
+// Checks types in groups of packages, side by side: one run over everything takes more than twice as long and four
+// times the memory, and one for each package spends most of its time on the libraries' types.
 import { execFile } from 'node:child_process'
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { availableParallelism, totalmem } from 'node:os'
 import { resolve } from 'node:path'
 
 const SHARED = ['components', 'runtime', 'store', 'utils']
 const GIGABYTE = 2 ** 30
 
-const folders = readdirSync('src', { withFileTypes: true }).flatMap(entry => (entry.isDirectory() ? entry.name : []))
+const workers = Math.max(1, Math.min(availableParallelism(), Math.floor(totalmem() / GIGABYTE / 2)))
+
+const size = folder =>
+  readdirSync(folder, { withFileTypes: true, recursive: true }).reduce(
+    (sum, entry) => (entry.isFile() ? sum + statSync(resolve(entry.parentPath ?? entry.path, entry.name)).size : sum),
+    0,
+  )
+const packages = readdirSync('src', { withFileTypes: true })
+  .filter(entry => entry.isDirectory() && !SHARED.includes(entry.name))
+  .map(({ name }) => ({ path: `src/${name}`, size: size(`src/${name}`) }))
+  .toSorted((a, b) => b.size - a.size)
+
+/** The largest packages first, each to the group that has the least so far. */
+const groups = Array.from({ length: Math.max(1, workers - 2) }, () => ({ size: 0, include: ['src/**/*.d.ts'] }))
+for (const { path, size } of packages) {
+  const least = groups.reduce((found, group) => (group.size < found.size ? group : found))
+  least.size += size
+  least.include.push(path)
+}
 const waiting = [
   ['shared', ['src/*', ...SHARED.map(name => `src/${name}`)]],
   ['backend', ['backend', 'tests', 'scripts', '*.config.ts', 'src/**/*.d.ts']],
-  ...folders.filter(name => !SHARED.includes(name)).map(name => [name, [`src/${name}`, 'src/**/*.d.ts']]),
+  ...groups.map(({ include }, index) => [`pages-${index}`, include]),
 ]
 
 const { version } = JSON.parse(readFileSync('node_modules/vue-tsc/package.json', 'utf8'))
@@ -43,7 +61,6 @@ function check([name, include]) {
 async function work() {
   for (let next = waiting.shift(); next; next = waiting.shift()) await check(next)
 }
-const workers = Math.max(1, Math.min(availableParallelism(), Math.floor(totalmem() / GIGABYTE / 2)))
 await Promise.all(Array.from({ length: workers }, work))
 
 console.log([...messages].join('\n'))
