@@ -1,6 +1,6 @@
 import { h, ref, type Component } from 'vue'
 import { expect, test } from 'vitest'
-import { openWith } from './openWith'
+import { openWith } from '#tests/openWith'
 import SwipeTabs from './SwipeTabs.vue'
 
 test('panes are made when they are first shown, keep what they hold, and know when they are in front', async () => {

@@ -3,6 +3,7 @@ export * from './device'
 export { emitGlobal, onGlobal } from './events'
 export { ask, showActionSheet, showModal, toast, withLoading, type ModalOptions, type SheetItem } from './feedback'
 export * from './hooks'
+export { onFrameMessage, useLeaveFrame } from './frame'
 export { isOnline } from './network'
 export type { BarButton, PageOptions, TitleBar } from './page'
 export { rpx, rpxToPx } from './rpx'
@@ -17,6 +18,7 @@ export {
   reLaunch,
   routeBelow,
   setPrePage,
+  stepBack,
   switchTab,
 } from './stack'
 export { getStorage, removeStorage, setStorage } from './storage'

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { device, toast } from '@/runtime'
 import { setCarrier } from '@/runtime/transport'
 import { uploadFill } from '$ajax/upload'
-import { openWith } from '../openWith'
+import { openWith } from '#tests/openWith'
 import { check } from './check'
 import MediaField from './MediaField.vue'
 

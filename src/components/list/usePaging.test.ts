@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { expect, test } from 'vitest'
 import { Failure } from '@/runtime'
-import { openWith } from '../openWith'
+import { openWith } from '#tests/openWith'
 import { usePaging, type Paging } from './usePaging'
 
 test('whoever comes back finds all the rows that were there, as they are now', async () => {

@@ -1,7 +1,7 @@
 import { h } from 'vue'
 import { expect, test } from 'vitest'
 import { Failure } from '@/runtime'
-import { openWith } from '../openWith'
+import { openWith } from '#tests/openWith'
 import RecordGate from './RecordGate.vue'
 import { useRecord, type Stored } from './useRecord'
 

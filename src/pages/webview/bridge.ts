@@ -1,5 +1,5 @@
-import { onBeforeUnmount, type ShallowRef } from 'vue'
-import { showModal } from '@/runtime'
+import type { ShallowRef } from 'vue'
+import { onFrameMessage, showModal } from '@/runtime'
 import { settings } from '@/settings'
 import { getLocation } from '@/store/location'
 
@@ -34,13 +34,10 @@ function read(data: unknown): Message {
  * `data` to its function of the action's name. Only pages of the hosts in the settings are heard.
  */
 export function useBridge(frame: Readonly<ShallowRef<HTMLIFrameElement | null>>): void {
-  const hear = async ({ source, origin, data }: MessageEvent) => {
-    const asker = frame.value?.contentWindow
-    if (!asker || source !== asker || !settings.bridgeHosts.includes(origin.replace(/^https?:\/\//, ''))) return
+  onFrameMessage(frame, async ({ origin, data, answer }) => {
+    if (!settings.bridgeHosts.includes(origin.replace(/^https?:\/\//, ''))) return
     const { action = '' } = read(data)
     if (!Object.hasOwn(actions, action)) return
-    asker.postMessage({ action, data: await actions[action]!() }, origin)
-  }
-  window.addEventListener('message', hear)
-  onBeforeUnmount(() => window.removeEventListener('message', hear))
+    answer({ action, data: await actions[action]!() })
+  })
 }

@@ -1,6 +1,7 @@
 export { oneClickNumber, wechatLogin } from './accounts'
 export { capturePage } from './capture'
 export { device } from './device'
+export { drawJpeg } from './jpeg'
 export { requestPermissions } from './permissions'
 export { chooseImage, chooseVideo, compressImage, type PickedFile } from './pictures'
 export { openMiniProgram, share, shareServices } from './share'

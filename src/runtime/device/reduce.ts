@@ -1,3 +1,5 @@
+import { drawJpeg } from './jpeg'
+
 /** longest side of an uploaded photo, in pixels */
 const LONGEST = 1920
 /** bytes that need no reducing */
@@ -16,18 +18,13 @@ export async function reduceImage(file: File): Promise<{ file: File; width?: num
   try {
     const whole = { file, width, height }
     if (/gif|svg/.test(file.type) || (scale === 1 && file.size <= SMALL)) return whole
-    const canvas = document.createElement('canvas')
-    canvas.width = Math.round(width * scale)
-    canvas.height = Math.round(height * scale)
-    const pen = canvas.getContext('2d')
-    if (!pen) return whole
-    pen.fillStyle = '#fff' // a JPEG has no transparency
-    pen.fillRect(0, 0, canvas.width, canvas.height)
-    pen.drawImage(picture, 0, 0, canvas.width, canvas.height)
-    const small = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/jpeg', 0.85))
+    const size = { width: Math.round(width * scale), height: Math.round(height * scale) }
+    const small = await drawJpeg(size.width, size.height, 0.85, pen =>
+      pen.drawImage(picture, 0, 0, size.width, size.height),
+    )
     if (!small || small.size >= file.size) return whole
     const name = file.name.replace(/(\.\w+)?$/, '.jpg')
-    return { file: new File([small], name, { type: 'image/jpeg' }), width: canvas.width, height: canvas.height }
+    return { file: new File([small], name, { type: 'image/jpeg' }), ...size }
   } finally {
     picture.close()
   }

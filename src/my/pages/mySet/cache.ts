@@ -1,5 +1,5 @@
 /** What the app has laid by to load faster. Sessions and settings live elsewhere and stay. */
-const all = async () => ('caches' in window ? caches.keys() : [])
+const all = async () => globalThis.caches?.keys() ?? []
 
 export async function cacheSize(): Promise<number> {
   let size = 0

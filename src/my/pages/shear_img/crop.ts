@@ -1,3 +1,5 @@
+import { drawJpeg } from '@/runtime'
+
 /** The frame's side, in px; what lies in it becomes the picture. */
 export const FRAME = 250
 /** pixels of the picture that is made */
@@ -50,16 +52,12 @@ export function follow(view: View, before: Point[], after: Point[]): View {
 export const rest = (view: View): View => held({ ...view, scale: Math.max(1, view.scale) })
 
 export async function cut(photo: CanvasImageSource, { width, height, x, y, scale }: View): Promise<File> {
-  const canvas = document.createElement('canvas')
-  canvas.width = canvas.height = RESULT
-  const pen = canvas.getContext('2d')!
-  pen.fillStyle = '#fff' // a JPEG has no transparency
-  pen.fillRect(0, 0, RESULT, RESULT)
   const ratio = (RESULT / FRAME) * scale
   const [w, h] = [width * ratio, height * ratio]
   const offset = RESULT / FRAME
-  pen.drawImage(photo, RESULT / 2 + x * offset - w / 2, RESULT / 2 + y * offset - h / 2, w, h)
-  const blob = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/jpeg', 0.9))
+  const blob = await drawJpeg(RESULT, RESULT, 0.9, pen =>
+    pen.drawImage(photo, RESULT / 2 + x * offset - w / 2, RESULT / 2 + y * offset - h / 2, w, h),
+  )
   if (!blob) throw new Error('the canvas gives no picture')
   return new File([blob], 'avatar.jpg', { type: blob.type })
 }

@@ -1,5 +1,5 @@
 import { defineComponent, type VNodeChild } from 'vue'
-import { openPage } from '#tests/openPage'
+import { openPage } from './openPage'
 import { pageMap } from '@/runtime/pageMap'
 
 let pages = 0
