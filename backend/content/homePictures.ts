@@ -43,10 +43,13 @@ const signs: Record<string, [from: string, to: string, sign: string]> = {
     '#2477cf',
     stroke('M70 33a14 14 0 0 1-19 17L33 69a6 6 0 0 1-8-8l19-18a14 14 0 0 1 17-19l-8 8 2 7 7 2z'),
   ],
-  rules: [
+  filter: [
     '#f5655a',
     '#d9362f',
-    circle(48, 48, 25, 'none', 'stroke="#fff" stroke-width="6"') + line('M35 48h26', '#fff', 8),
+    stroke('M24 34h48M24 48h48M24 62h48') +
+      circle(59, 34, 6, '#fff') +
+      circle(36, 48, 6, '#fff') +
+      circle(54, 62, 6, '#fff'),
   ],
   gift: [
     '#ff8a5c',
