@@ -1,4 +1,4 @@
-import { inject, onBeforeUnmount, onMounted, type ShallowRef } from 'vue'
+import { inject, onBeforeUnmount, onMounted, type Ref, type ShallowRef } from 'vue'
 import type { Query } from './address'
 import { toast } from './feedback'
 import { livePage, scrollArea, type LivePage, type TitleBar } from './page'
@@ -40,6 +40,13 @@ export const onPullDownRefresh = (hook: () => unknown): void => void attach('pul
 export const onPageScroll = (hook: (top: number) => unknown): void => void attach('scroll', hook)
 /** Return true to keep the user's step back for yourself, as an open pop-up does. */
 export const onBackPress = (hook: () => boolean | void): void => void attach('back', hook)
+/** A step back closes what lies over the page before it leads anywhere. */
+export const closeOnBack = (open: Ref<boolean>): void =>
+  onBackPress(() => {
+    const was = open.value
+    open.value = false
+    return was
+  })
 
 /** Takes what a page above handed down under this name, once, when this page shows again. */
 export function onPicked<T>(name: string, take: (value: T) => unknown): void {

@@ -100,7 +100,7 @@ journey('a word finds a series, and is in the history on the next visit', async 
   await phone.back()
   await phone.reload()
   await phone.tap('.home__search')
-  await phone.tap('.chip')
+  await phone.tap('.search-history__word')
   await phone.sees('-相关热门车系')
 })
 

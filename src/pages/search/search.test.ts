@@ -32,12 +32,12 @@ test('the open tab looks for each new word; what comes late for an old one is dr
 
 test('the history keeps every search, shows each word once, and can be cleared', async () => {
   const app = await openPage(page, { storage: { 'homeSearch-historyList': ['冷藏', '微面', '冷藏'] } })
-  expect(app.all('.chip').map(each => each.textContent?.trim())).toEqual(['冷藏', '微面'])
+  expect(app.all('.search-history__word').map(each => each.textContent?.trim())).toEqual(['冷藏', '微面'])
   await app.tap('微面')
   expect(JSON.parse(localStorage.getItem('homeSearch-historyList')!)).toEqual(['微面', '冷藏', '微面', '冷藏'])
   await app.type('搜索车系', '')
   await app.tap('清空历史')
-  expect(app.all('.chip')).toEqual([])
+  expect(app.all('.search-history__word')).toEqual([])
   expect(localStorage.getItem('homeSearch-historyList')).toBe('[]')
 })
 
