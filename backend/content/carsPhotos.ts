@@ -19,13 +19,13 @@ const views: [View, number][] = [
 ]
 
 /** Some models were never photographed, and only a few can be walked around. */
-export function photosOf({ carID, kind }: Model): { path: string; photoTypeID: number }[] {
+export function photosOf({ carID, seriesID, kind }: Model): { path: string; photoTypeID: number }[] {
   if (carID % 30 === 1) return []
   const isVan = kind.includes('van')
   return views
     .filter(([, type]) => (type === 8 ? carID % 20 === 10 : type === 4 ? !isVan : type === 5 ? isVan : true))
     .filter(([, type]) => type !== 6 || carID % 3 === 0)
-    .map(([view, photoTypeID]) => ({ path: picture.car(kind, carID, view), photoTypeID }))
+    .map(([view, photoTypeID]) => ({ path: picture.car(kind, seriesID, view), photoTypeID }))
 }
 
 /** A model to be turned with the finger, as the maker's site shows it. */
@@ -33,7 +33,7 @@ export default content(({ get }) => {
   get('/main_image/vr.html', ({ find, query }) => {
     const model = find(models, query.vehicleid)
     const sides = (['side', 'front', 'right', 'rear'] as const).map(view =>
-      model ? `<img src="${picture.car(model.kind, model.carID, view)}">` : '',
+      model ? `<img src="${picture.car(model.kind, model.seriesID, view)}">` : '',
     )
     return new Response(
       `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>VR看车</title>
