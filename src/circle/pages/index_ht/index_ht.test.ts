@@ -18,7 +18,7 @@ test('a city and a word narrow the groups down together', async () => {
   await app.tap('其他城市')
   await app.tap('东莞市')
   expect(asked()).toMatchObject({ areaName: '东莞市', keyword: '冷链' })
-  expect(app.find('nav .on')?.textContent).toContain('东莞')
+  expect(app.find('.choice-grid [aria-pressed=true]')?.textContent).toContain('东莞')
   await app.tap('全国')
   await app.tap('广州冷链配送互助群')
   expect(app.text()).toContain('广州市')
@@ -28,6 +28,6 @@ test('a city and a word narrow the groups down together', async () => {
 
 test('few cities all have a place of their own', async () => {
   const app = await openPage(PAGE, { prepare: world => world.rows(cities).splice(5) })
-  expect(app.all('nav button')).toHaveLength(6)
+  expect(app.all('.choice-grid button')).toHaveLength(6)
   expect(app.text()).not.toContain('其他城市')
 })
