@@ -6,6 +6,9 @@ export function formatNumberText(count: number | string | null | undefined): str
   return String(number)
 }
 
+/** Members needn't give themselves a name. */
+export const memberName = (name: string | null | undefined | false): string => name || 'Zorvane网友'
+
 /** A mainland mobile number */
 export const isPhone = (text: unknown): boolean => /^1[3-9]\d{9}$/.test(String(text))
 

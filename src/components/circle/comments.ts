@@ -1,12 +1,13 @@
 import { circle, type CircleComment } from '$ajax/circle'
 import { useStore } from '@/store'
 import { getDiffTime } from '@/utils/dates'
+import { memberName } from '@/utils/text'
 import type { Comment } from '../comments/comments'
 
 export const fromPost = (comment: CircleComment): Comment => ({
   id: comment.commentId,
   userId: comment.userId,
-  name: comment.userName || 'Zorvane网友',
+  name: memberName(comment.userName),
   avatar: comment.userAvatar,
   text: comment.details,
   time: getDiffTime(comment.createTime),

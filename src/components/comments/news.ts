@@ -2,6 +2,7 @@ import { article, type NewsComment } from '$ajax/article'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { getDiffTime } from '@/utils/dates'
+import { memberName } from '@/utils/text'
 import { mediaAddress } from '../address'
 import type { Comment } from './comments'
 
@@ -11,7 +12,7 @@ export const COMMENT_ON = { article: 7, video: 11, quote: 20, complaint: 23 } as
 export const fromNews = (comment: NewsComment): Comment => ({
   id: comment.id,
   userId: comment.userId,
-  name: comment.nickName || 'Zorvane网友',
+  name: memberName(comment.nickName),
   avatar: mediaAddress(comment.userIcon, settings.forumUrl),
   text: comment.content,
   time: getDiffTime(comment.createTime, true),
