@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { fleetDrivers, rights, staff } from '#backend/fleet/auth'
 import { openPage } from '#tests/openPage'
 import { getQmCategory, getQmCategoryListObj } from '@/qm/api/session'
@@ -110,7 +110,7 @@ test('dictionaries are fetched once for all codes, and again when they are two h
   expect(insurances).toEqual({ 1: '交强险', 2: '商业险', 3: '承运人责任险' })
   expect(await getQmCategoryListObj('driver_licence')).toContainEqual({ value: '1', label: licences['1'] })
   expect(app.sent('QueryCategoryDetailList')).toHaveLength(1)
-  await app.wait(7_200_001)
+  vi.setSystemTime(Date.now() + 7_200_001)
   await getQmCategory('insureType')
   expect(app.sent('QueryCategoryDetailList')).toHaveLength(2)
   expect(await getQmCategory('no such code')).toEqual({})

@@ -3,7 +3,8 @@ import { series } from '#backend/catalogue/cars'
 import { openPage } from '#tests/openPage'
 import { formatAddress } from '@/runtime'
 
-const kind = { year: 2026, month: 4, models: '中面', num: 10, hbnum: 1 }
+const lastYear = new Date().getFullYear() - 1
+const kind = { year: lastYear, month: 4, models: '中面', num: 10, hbnum: 1 }
 const page = (query = {}) => formatAddress('pages/home/salesVolume', query)
 
 test('from the channel to a vehicle type, another month and another type', async () => {
@@ -35,7 +36,7 @@ test.each([
   expect(app.sent('Logistics').map(call => call.path.split('/').at(-1))).toEqual(calls)
   const { year, month, models } = app.sent('ListXq')[0]!.query
   expect(models).toBe(app.find('.title-list__item.active')!.textContent)
-  if (name === 'a shared link') expect([year, month, models]).toEqual(['2026', '04', '中面'])
+  if (name === 'a shared link') expect([year, month, models]).toEqual([String(lastYear), '04', '中面'])
   expect(app.all('.ranking__row .picture').length > 0).toBe(name !== 'a link to heavy trucks')
 })
 
