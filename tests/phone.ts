@@ -87,7 +87,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     isMobile: true,
     hasTouch: true,
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone, // the backend's, which writes local times
     reducedMotion: 'reduce',
     storageState: {
       cookies: [],
