@@ -33,6 +33,8 @@ export interface TestApp {
   tap(what: string, nth?: number): Promise<void>
   /** Types into the field with this placeholder or label. */
   type(field: string, text: string): Promise<void>
+  /** Presses the keyboard's own button in this field: it searches or sends. */
+  enter(field: string): Promise<void>
   /** Lets time pass: timers, countdowns, toasts. */
   wait(ms: number): Promise<void>
   back(): Promise<void>
@@ -123,6 +125,17 @@ export async function openPage(address: string, options: Options = {}): Promise<
   const front = () => [...document.querySelectorAll<HTMLElement>('.page:not(.covered), .phone > :not(.page)')].reverse()
   const all = (selector: string) => front().flatMap(part => [...part.querySelectorAll<HTMLElement>(selector)])
 
+  function inputOf(field: string) {
+    const input = all('input, textarea').find(
+      one =>
+        one.getAttribute('placeholder')?.includes(field) ||
+        one.getAttribute('aria-label') === field ||
+        one.closest('.van-field')?.querySelector('.van-field__label')?.textContent?.includes(field),
+    )
+    if (!input) throw new Error(`no field "${field}" in\n${page.text()}`)
+    return input as HTMLInputElement
+  }
+
   const page: TestApp = {
     backend,
     text: () => front().map(readable).join('\n'),
@@ -133,16 +146,14 @@ export async function openPage(address: string, options: Options = {}): Promise<
       await settle()
     },
     async type(field, text) {
-      const input = all('input, textarea').find(
-        one =>
-          one.getAttribute('placeholder')?.includes(field) ||
-          one.getAttribute('aria-label') === field ||
-          one.closest('.van-field')?.querySelector('.van-field__label')?.textContent?.includes(field),
-      ) as HTMLInputElement | undefined
-      if (!input) throw new Error(`no field "${field}" in\n${page.text()}`)
+      const input = inputOf(field)
       input.value = text
       input.dispatchEvent(new Event('input', { bubbles: true }))
       input.dispatchEvent(new Event('change', { bubbles: true }))
+      await settle()
+    },
+    async enter(field) {
+      inputOf(field).form?.requestSubmit()
       await settle()
     },
     async wait(ms) {

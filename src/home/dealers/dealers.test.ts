@@ -22,8 +22,7 @@ test('dealers by city and name; what an earlier choice brings late is not shown'
   expect(app.text()).not.toContain('深圳')
 
   await app.type('经销商', ' 众联 ')
-  app.find('form')!.dispatchEvent(new Event('submit', { cancelable: true }))
-  await app.wait(1)
+  await app.enter('经销商')
   expect(app.sent(calls).at(-1)!.query).toEqual({ areaName: '广州市', keyword: ' 众联 ', page: '1' })
   expect(app.text()).toContain('" 众联 " 共搜索到1家经销商')
   await app.tap('广州众联')
