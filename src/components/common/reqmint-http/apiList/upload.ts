@@ -1,17 +1,14 @@
 import { Refused, uploadFile } from '@/runtime'
 import { settings } from '@/settings'
 import { content } from '@/store/backends'
+import type { ContentStateReply } from './replies'
 
-export interface UploadResult {
-  /** "OK" */
-  state: string
-  data: {
-    /** 0 when the file is kept */
-    state: number
-    /** the stored path; of a video also the cover that the backend has made */
-    data: string | { videoUrl: string; coverImg: string }
-  }
-}
+export type UploadResult = ContentStateReply<{
+  /** 0 when the file is kept */
+  state: number
+  /** the stored path; of a video also the cover that the backend has made */
+  data: string | { videoUrl: string; coverImg: string }
+}>
 
 /** A file that a backend keeps. */
 export interface StoredFile {
