@@ -20,9 +20,3 @@ export const multiply = (...factors: Amount[]): Decimal =>
 
 /** "1234.50" */
 export const yuan = (amount: Amount): string => decimal(amount).toFixed(2)
-
-/** A price or price range that is stored in 万: "12.5万", "12-15万"; empty when neither end is known, which 0 means too. */
-export function wan(lowest: Amount, highest?: Amount): string {
-  const ends = new Set([lowest, highest].map(end => decimal(end).toString()).filter(end => end !== '0'))
-  return ends.size ? `${[...ends].join('-')}万` : ''
-}
