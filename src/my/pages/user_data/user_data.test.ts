@@ -4,7 +4,6 @@ import { follows } from '#backend/catalogue/users'
 import { posts } from '#backend/content/circleRows'
 import { letters } from '#backend/content/letters'
 import { favourites } from '#backend/content/social'
-import { useStore } from '@/store'
 
 const page = 'my/pages/user_data/user_data'
 
@@ -60,7 +59,10 @@ test('a visitor signs in first, and finds the member then', async () => {
   const app = await openPage(`${page}?id=1009`)
   expect(app.route()).toBe('pages/user/login_page')
   expect(app.sent('GetUserDrtialInfo')).toEqual([])
-  useStore().SetUserInfo(app.backend.signIn(1001))
-  await app.back()
+  await app.type('请输入手机号', '19900000001')
+  await app.tap('密码登录')
+  await app.type('请输入密码', 'zv123456')
+  await app.enter('请输入密码')
+  await app.tap('同意并继续')
   expect(app.text()).toContain('城配一哥')
 })
