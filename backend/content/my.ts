@@ -43,12 +43,15 @@ export const carOwners = collection<CarOwner>('id', ({ rows }) => {
 export const wallets = collection<{ userId: number; totalAmount: number; totalMark: number; xjAmount: number }>(
   'userId',
   ({ rows }) =>
-    rows(users).map(({ id }, index) => ({
-      userId: id,
-      totalAmount: index % 4 ? 0 : 36.5 + index,
-      totalMark: 120 + ((index * 85) % 900),
-      xjAmount: 0,
-    })),
+    // Who has only just registered has earned nothing.
+    rows(users)
+      .filter(({ wxnickName }) => wxnickName)
+      .map(({ id }) => ({
+        userId: id,
+        totalAmount: id % 4 === 1 ? id - 964.5 : 0,
+        totalMark: 120 + ((id * 85) % 900),
+        xjAmount: 0,
+      })),
 )
 
 /** Members who act for a dealer, and what is shown of them then. */
@@ -69,6 +72,12 @@ const tasks = [
   [3, '发布动态', '在司机圈发布5条动态，领20积分', 2, '/circle/pages/dyna_create/dyna_create'],
   [6, '邀请好友', '好友注册成功，你得现金', 2, 'sharePopup'],
 ] as const
+
+/** What a member does once and has done no longer waits for them. */
+function isDone(world: World, taskId: number, member?: User) {
+  if (taskId === 9) return !!(member?.wxnickName && member.wxavatarUrl && member.cityId)
+  return taskId === 8 && !!member && carOf(world, member.id)?.audit === 1
+}
 
 /** A member as others see them, and to themselves also what is bound to the account. */
 function detailOf({ rows, find }: World, member: User, viewer?: User) {
@@ -144,17 +153,19 @@ export default content(({ get, signedIn }) => {
   signedIn.get('/api/PromoteCenter/GetUserWalletInfo', ({ user, find }) =>
     ok(find(wallets, user.id) ?? { userId: user.id, totalAmount: 0, totalMark: 0, xjAmount: 0 }),
   )
-  get('/api/PromoteCenter/getTaskList', () =>
+  get('/api/PromoteCenter/getTaskList', world =>
     ok(
-      tasks.map(([taskId, taskName, taskexplain, taskType, taskUrl]) => ({
-        taskId,
-        taskName,
-        taskexplain,
-        taskType,
-        taskUrl,
-        completion: 0,
-        remake: taskexplain,
-      })),
+      tasks
+        .filter(([taskId]) => !isDone(world, taskId, world.user))
+        .map(([taskId, taskName, taskexplain, taskType, taskUrl]) => ({
+          taskId,
+          taskName,
+          taskexplain,
+          taskType,
+          taskUrl,
+          completion: 0,
+          remake: taskexplain,
+        })),
     ),
   )
 
