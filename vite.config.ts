@@ -130,7 +130,7 @@ export default defineConfig(({ command, mode }) => ({
     setupFiles: ['tests/setup.ts'],
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts', 'tests/unit/**/*.test.ts'],
     css: false,
-    testTimeout: 30_000, // a busy machine is no failure
+    testTimeout: 30_000, // a busy computer is no failure
     // An operator's own .env.local must not change what is tested.
     env: parseEnv(readFileSync('.env', 'utf8')) as Record<string, string>,
   },

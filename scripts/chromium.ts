@@ -42,7 +42,7 @@ async function start(path: string): Promise<BrowserServer | undefined> {
   return existsSync(path) ? chromium.launchServer({ executablePath: path }).catch(() => undefined) : undefined
 }
 
-/** Starts the Chromium, Chrome or Edge of this machine, and installs one where there is none. */
+/** Starts the Chromium, Chrome or Edge of this computer, and installs one where there is none. */
 export async function startChromium(): Promise<BrowserServer> {
   const chosen = process.env.CHROME_PATH
   if (chosen) return chromium.launchServer({ executablePath: chosen })

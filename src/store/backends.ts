@@ -53,7 +53,12 @@ export const content: Backend = {
   expired: expiry('登录失效,请重新登录', contentToken, () => endContentSession('pages/user/go_login_page')),
 }
 
-/** The reply form that the three business backends share. */
+/** The form in which the three business backends answer. */
+export interface StatusReply<T = unknown> {
+  status: number
+  message?: string
+  data: T
+}
 const judgeStatus = (body: unknown) => {
   const { status } = (body ?? {}) as { status?: number }
   return status === 200 ? 'ok' : status === 401 ? 'expired' : 'refused'

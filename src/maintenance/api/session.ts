@@ -1,8 +1,7 @@
 import { dictionaries, type DictionaryRow } from '@/pages/api/dictionaries'
-import type { StatusReply } from '@/pages/api/replies'
 import { calls, get, post } from '@/runtime'
 import { useStore, type WxUserInfo } from '@/store'
-import { workshop } from '@/store/backends'
+import { workshop, type StatusReply } from '@/store/backends'
 
 /** How a member enters a workshop, and what every workshop page needs from the start. */
 export const session = calls(workshop, {

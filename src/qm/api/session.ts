@@ -1,8 +1,7 @@
 import { dictionaries, type DictionaryRow } from '@/pages/api/dictionaries'
-import type { StatusReply } from '@/pages/api/replies'
 import { calls, get, post } from '@/runtime'
 import { useStore, type AuthButton, type QmSjUserInfo, type QmUserInfo } from '@/store'
-import { fleet } from '@/store/backends'
+import { fleet, type StatusReply } from '@/store/backends'
 
 /** How a member becomes staff or driver of a fleet, and what every fleet page needs from the start. */
 export const session = calls(fleet, {
