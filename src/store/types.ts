@@ -135,4 +135,6 @@ export interface AppDisplay {
 export interface Dictionaries {
   startTime?: number
   codes?: Record<string, Record<string, string>>
+  /** the values of each code in the backend's own order */
+  order?: Record<string, string[]>
 }

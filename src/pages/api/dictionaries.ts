@@ -1,4 +1,4 @@
-import { useStore } from '@/store'
+import { useStore, type Dictionaries } from '@/store'
 
 /** One entry of a business backend's dictionaries. */
 export interface DictionaryRow {
@@ -12,22 +12,18 @@ export interface Choice {
   label: string
 }
 
-/** All dictionaries of a backend, as the app keeps them. */
-export interface Kept {
-  startTime?: number
-  codes?: Record<string, Record<string, string>>
-  /** the values of each code in the backend's own order */
-  order?: Record<string, string[]>
-}
-
 const GOOD_FOR = 7_200_000
 
 /** A backend's dictionaries, all fetched at once when one is missing or they have grown old. */
-export function dictionaries(load: () => Promise<DictionaryRow[]>, kept: () => Kept, keep: (all: Kept) => void) {
-  let fetching: { store: object; all: Promise<Kept> } | undefined
+export function dictionaries(
+  load: () => Promise<DictionaryRow[]>,
+  kept: () => Dictionaries,
+  keep: (all: Dictionaries) => void,
+) {
+  let fetching: { store: object; all: Promise<Dictionaries> } | undefined
 
-  async function fetchAll(): Promise<Kept> {
-    const all: Required<Kept> = { startTime: Date.now(), codes: {}, order: {} }
+  async function fetchAll(): Promise<Dictionaries> {
+    const all: Required<Dictionaries> = { startTime: Date.now(), codes: {}, order: {} }
     const rows = [...(await load())].sort((a, b) => (a.sort ?? 0) - (b.sort ?? 0))
     for (const { categoryCode, dicValue, dicName } of rows) {
       ;(all.codes[categoryCode] ??= {})[dicValue] = dicName
@@ -37,7 +33,7 @@ export function dictionaries(load: () => Promise<DictionaryRow[]>, kept: () => K
     return all
   }
 
-  async function withCode(code: string): Promise<Kept> {
+  async function withCode(code: string): Promise<Dictionaries> {
     const { startTime = 0, codes } = kept()
     if (codes?.[code] && Date.now() - startTime <= GOOD_FOR) return kept()
     const store = useStore()

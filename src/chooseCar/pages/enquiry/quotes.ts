@@ -1,10 +1,11 @@
 import { reactive, ref, watch } from 'vue'
-import type { DealerInquiry, QuotingDealer } from '$ajax/dealer'
+import type { DealerInquiry } from '$ajax/dealer'
+import type { DealerQuote } from '$ajax/vehicle'
 import { usePaging, type Paging } from '@/components/list/usePaging'
 
 export interface Quotes {
   /** the dealers that quote the vehicle in the area */
-  dealers: Paging<QuotingDealer>
+  dealers: Paging<DealerQuote>
   /** ids of those that will get the lead, in the order in which they were chosen */
   chosen: number[]
   toggle(dealerId: number): void
@@ -18,7 +19,7 @@ export interface Quotes {
  * Certified dealers are chosen from the start, or else the first of the list. `wanted` was chosen before the form
  * opened, and stays until the user asks about another vehicle or area.
  */
-export function useQuotes(load: () => Promise<{ data: QuotingDealer[] | null }>, wanted?: number): Quotes {
+export function useQuotes(load: () => Promise<{ data: DealerQuote[] | null }>, wanted?: number): Quotes {
   const dealers = usePaging(load, 0)
   const chosen = ref<number[]>([])
 

@@ -2,6 +2,7 @@ import type { Amount } from '@/components/car/series'
 import { calls, get, post } from '@/runtime'
 import { content } from '@/store/backends'
 import type { ContentReply } from './replies'
+import type { DealerQuote } from './vehicle'
 
 type Id = number | string
 
@@ -30,14 +31,6 @@ export interface DealerInquiry {
   TypeID: Id
 }
 
-/** A dealer that quotes a price for a model. */
-export interface QuotingDealer {
-  dealerId: number
-  dealerName: string
-  address?: string
-  dealerTel?: string
-  isCertified?: number
-}
 /** A vehicle that the user may like as well. */
 export interface SimilarCar {
   carName: string
@@ -154,7 +147,7 @@ export const dealer = calls(content, {
   /** `AreaName` is a city without "市", empty for the whole country */
   getCarinquiryDealerList: get<
     { CarID?: Id; Type: 1; AreaName: string; OperatorId: 0 },
-    ContentReply<QuotingDealer[] | null>
+    ContentReply<DealerQuote[] | null>
   >('/api/News/GetCarinquiryDealerList'),
   moreInsertDealerInquiry: post<DealerInquiry[], ContentReply>('/api/InquiryManager/MoreInsertDealerInquiry'),
   getRecommendationCar: get<{ cartype: string; typeid: string }, ContentReply<SimilarCar[] | null>>(

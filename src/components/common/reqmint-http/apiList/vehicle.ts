@@ -2,6 +2,7 @@ import type { Amount, SeriesRow } from '@/components/car/series'
 import { calls, get } from '@/runtime'
 import { content } from '@/store/backends'
 import type { ContentReply } from './replies'
+import type { SeriesSales } from './sales'
 
 export interface BrandSummary {
   brandId: number
@@ -132,20 +133,14 @@ export interface ParameterGroup {
   attributeSetName: string
 }
 
-export interface RankedSeries {
-  seriesID?: number
-  series: string
-  picPath?: string
-  num: number
-}
 export interface SeriesRanking {
   year?: number
   month?: number
   /** micro vans, light trucks, micro trucks, heavy trucks */
-  wmSeries?: RankedSeries[]
-  qkSeries?: RankedSeries[]
-  wkSeries?: RankedSeries[]
-  zkSeries?: RankedSeries[]
+  wmSeries?: SeriesSales[]
+  qkSeries?: SeriesSales[]
+  wkSeries?: SeriesSales[]
+  zkSeries?: SeriesSales[]
 }
 
 type Reply<T> = ContentReply<T | null | undefined>
