@@ -1,4 +1,4 @@
-/** Modules that pages already link to and that are still to come. Each leaves this list with its first page. */
+/** Modules that pages already link to and that are still to come. Each leaves this list when its pages are there. */
 export const unbuilt = [
   'qm/',
   'qmDriver/',
