@@ -6,12 +6,11 @@ export * from './hooks'
 export { onFrameMessage, useLeaveFrame } from './frame'
 export { isOnline } from './network'
 export type { BarButton, PageOptions, TitleBar } from './page'
+export { isRoute, NavigationError } from './pageComponents'
 export { rpx, rpxToPx } from './rpx'
 export {
   currentAddress,
-  isRoute,
   isTab,
-  NavigationError,
   navigateBack,
   navigateTo,
   redirectTo,

@@ -1,10 +1,10 @@
 import { computed, nextTick, shallowRef, type Component } from 'vue'
 import { formatAddress, parseAddress, type Query, type QueryValues } from './address'
 import { hush, isLostPart, report } from './errors'
-import { Failure } from './failure'
 import { closeOverlay, withLoading } from './feedback'
 import { browserTrail, type Entry, type Trail } from './history'
 import type { LivePage, PageOptions } from './page'
+import { isRoute, knowPages, loadComponent, loadedComponent, NavigationError, noSuchPage } from './pageComponents'
 import LostPage from './parts/LostPage.vue'
 
 export interface Tab {
@@ -17,23 +17,9 @@ export interface Tab {
   others?: string[]
 }
 
-/** An address that can't be opened. */
-export class NavigationError extends Failure {
-  constructor(
-    message: string,
-    readonly route: string,
-  ) {
-    super(message)
-    this.name = 'NavigationError'
-  }
-}
-
-/** Pages that live on from the first tab's first screen are in the first chunk; all others come by route. */
-const known = new Map<string, Component>()
 let trail: Trail = browserTrail
 /** reactive: the next app on this page (the next test) has a store of its own */
 const tabs = shallowRef<() => Tab[]>(() => [])
-let missing: (route: string) => string = () => '页面不存在'
 let keys = 0
 
 const stack = shallowRef<LivePage[]>([])
@@ -50,24 +36,6 @@ export const tabIndex = computed(() =>
 
 const tabOf = (route: string) => currentTabs.value.find(tab => tab.route === route || tab.others?.includes(route))
 export const isTab = (route: string): boolean => !!tabOf(route)
-
-const loadPageMap = async () => (await import('./pageMap')).pageMap
-
-async function loadComponent(route: string): Promise<Component> {
-  const loaded = known.get(route)
-  if (loaded) return loaded
-  const load = (await loadPageMap()).get(route)
-  if (!load) throw new NavigationError(missing(route), route)
-  const component = (await load()).default
-  const { setup } = component as { setup?: object }
-  if (setup?.constructor.name === 'AsyncFunction') throw new Error(`${route} awaits at the top of its script`)
-  known.set(route, component)
-  return component
-}
-
-export async function isRoute(route: string): Promise<boolean> {
-  return known.has(route) || (await loadPageMap()).has(route)
-}
 
 /** Fetches what the first taps will need, the tabs' pages above all, once the first screen is idle. */
 export const warmUp = () =>
@@ -161,7 +129,7 @@ const goneElsewhere = (route: string) => hush(new NavigationError('the user has 
 
 /** Fetches a page for a move. What the user only wanted to look at (not `firm`) is given up by their next own step. */
 async function bring(route: string, firm = false): Promise<Component> {
-  const loaded = known.get(route)
+  const loaded = loadedComponent(route)
   if (loaded) return loaded
   const arrival = new Promise<Component>((resolve, reject) => {
     if (!firm) giveUp = () => reject(goneElsewhere(route))
@@ -235,7 +203,7 @@ export function switchTab(route: string): Promise<void> {
   const wanted = parseAddress(route).route
   return once(`tab ${wanted}`, async () => {
     const tab = tabOf(wanted)
-    if (!tab) throw new NavigationError(missing(wanted), wanted)
+    if (!tab) throw noSuchPage(wanted)
     const component = await bring(tab.route, true)
     await toRoot()
     const shown = stack.value[0]
@@ -347,7 +315,7 @@ async function adopt() {
   const { route } = parseAddress(trail.address())
   if (!(await isRoute(route))) {
     trail.go(-1)
-    throw new NavigationError(missing(route), route)
+    throw noSuchPage(route)
   }
   if (isTab(route)) return settle([await fromAddress(trail.address(), newEntry(0))], [])
   const depth = (topPage.value?.depth ?? -1) + 1
@@ -400,9 +368,8 @@ export interface StartOptions {
 
 export async function startPages(options: StartOptions): Promise<void> {
   tabs.value = () => options.tabs()
-  missing = options.missing ?? missing
+  knowPages(options.pages, options.missing)
   trail = options.trail ?? browserTrail
-  for (const [route, component] of Object.entries(options.pages ?? {})) known.set(route, component)
   stack.value = []
   keptTabs.value = []
   pending = arrived = undefined

@@ -1,0 +1,43 @@
+import type { Component } from 'vue'
+import { Failure } from './failure'
+
+/** An address that can't be opened. */
+export class NavigationError extends Failure {
+  constructor(
+    message: string,
+    readonly route: string,
+  ) {
+    super(message)
+    this.name = 'NavigationError'
+  }
+}
+
+/** Pages of the first screen come with the app itself; all others are fetched by their route. */
+const loaded = new Map<string, Component>()
+let missing: (route: string) => string = () => '页面不存在'
+
+export function knowPages(pages: Record<string, Component> = {}, whatToSay = missing): void {
+  for (const [route, component] of Object.entries(pages)) loaded.set(route, component)
+  missing = whatToSay
+}
+
+export const loadedComponent = (route: string): Component | undefined => loaded.get(route)
+export const noSuchPage = (route: string): NavigationError => new NavigationError(missing(route), route)
+
+const loadPageMap = async () => (await import('./pageMap')).pageMap
+
+export async function loadComponent(route: string): Promise<Component> {
+  const known = loaded.get(route)
+  if (known) return known
+  const load = (await loadPageMap()).get(route)
+  if (!load) throw noSuchPage(route)
+  const component = (await load()).default
+  const { setup } = component as { setup?: object }
+  if (setup?.constructor.name === 'AsyncFunction') throw new Error(`${route} awaits at the top of its script`)
+  loaded.set(route, component)
+  return component
+}
+
+export async function isRoute(route: string): Promise<boolean> {
+  return loaded.has(route) || (await loadPageMap()).has(route)
+}
