@@ -3,7 +3,8 @@
  * workshop at "/workshop/api/…", lease store at "/lease/api/…", a map service at "/map/…", and their pictures.
  * Nothing of this ships in the app.
  *
- * To add calls, put a file into the folder of their backend. It is found by itself.
+ * To add calls, put a file into the folder of their backend, or into a room of it ("fleet/vehicles/"). It is found by
+ * itself. Folders named `data` hold plain tables; nothing is looked for there.
  *
  *   export interface Gift { giftId: number; giftName: string; points: number }
  *   export const gifts = collection<Gift>('giftId', () => […])             // every world fills its own rows
@@ -33,19 +34,18 @@ export interface Backend extends World {
   signIn(userId: number): User & { access_token: string }
 }
 
-const modules = import.meta.glob<{ default?: Install }>(['./*/*.ts', '!./**/*.test.ts'], { eager: true })
+const modules = import.meta.glob<{ default?: Install }>(['./*/**/*.ts', '!./**/*.test.ts', '!./**/data/**'], {
+  eager: true,
+})
 const server: Server = new Hono()
 for (const module of Object.values(modules)) module.default?.(server)
 
-const missed = new Set<string>()
 server.notFound(context => {
-  const call = `${context.req.method} ${context.req.path}`
-  if (!missed.has(call)) context.env.print(`The local backend has no ${call}`)
-  missed.add(call)
+  context.env.trouble(`The local backend has no ${context.req.method} ${context.req.path}`)
   return context.text('Not found', 404)
 })
 server.onError((error, context) => {
-  context.env.print(`${context.req.method} ${context.req.path} failed: ${error.stack}`)
+  context.env.trouble(`${context.req.method} ${context.req.path} failed: ${error.stack}`)
   return context.text('Internal error', 500)
 })
 

@@ -24,15 +24,20 @@ export interface World {
   approve(): void
   /** Says something to the developer, such as an SMS code. */
   print(line: string): void
+  /** Says, once, what is wrong with the backend itself: a call that it doesn't know or fails at. Tests fail by it. */
+  trouble(line: string): void
 }
 
 export interface WorldOptions {
   holdBack?: boolean
   print?: (line: string) => void
+  /** printed when left out */
+  trouble?: (line: string) => void
 }
 
-export function createWorld({ holdBack = false, print = console.log }: WorldOptions = {}): World {
+export function createWorld({ holdBack = false, print = console.log, trouble = print }: WorldOptions = {}): World {
   const kept = new Map<unknown, unknown[]>()
+  const told = new Set<string>()
   let waiting: (() => void)[] = []
 
   const world: World = {
@@ -61,6 +66,10 @@ export function createWorld({ holdBack = false, print = console.log }: WorldOpti
       for (const grant of grants) grant()
     },
     print,
+    trouble(line) {
+      if (!told.has(line)) trouble(line)
+      told.add(line)
+    },
   }
   return world
 }

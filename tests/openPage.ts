@@ -52,22 +52,26 @@ export interface TestApp {
   leaveAndReturn(): Promise<void>
 }
 
-let running: { app: App; restore: () => void } | undefined
+let running: { app: App; restore: () => void; troubles: string[] } | undefined
 
+/** Throws when the page has made a call that the local backend doesn't know or fails at. */
 export async function closePage(): Promise<void> {
-  running?.app.unmount()
-  running?.restore()
+  const { app, restore, troubles = [] } = running ?? {}
   running = undefined
+  app?.unmount()
+  restore?.()
   document.body.innerHTML = ''
   clearOverlays()
   localStorage.clear()
+  if (troubles.length) throw new Error(troubles.join('\n'))
 }
 
 export async function openPage(address: string, options: Options = {}): Promise<TestApp> {
   await closePage()
   vi.useFakeTimers({ now: Date.now(), toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
   const { user, prepare, storage = {}, ...worldOptions } = options
-  const backend = createBackend({ print: () => {}, ...worldOptions })
+  const troubles: string[] = []
+  const backend = createBackend({ print: () => {}, trouble: line => void troubles.push(line), ...worldOptions })
   prepare?.(backend)
   if (user) localStorage.setItem('user_info', JSON.stringify(backend.signIn(user)))
   for (const [key, value] of Object.entries(storage)) localStorage.setItem(key, JSON.stringify(value))
@@ -111,7 +115,7 @@ export async function openPage(address: string, options: Options = {}): Promise<
   const place = document.createElement('div')
   document.body.append(place)
   const app = await start(place, new MemoryTrail(address))
-  running = { app, restore: () => void setCarrier(before) }
+  running = { app, restore: () => void setCarrier(before), troubles }
 
   /** Until nothing is on its way any more. */
   async function settle() {

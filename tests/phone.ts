@@ -65,11 +65,11 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
   const found: string[] = []
   const expected: RegExp[] = []
   const printed: string[] = []
-  const print = (line: string) => {
-    printed.push(line)
-    if (/ has no | failed: /.test(line)) found.push(line)
-  }
-  const backend = createBackend({ print, ...worldOptions })
+  const backend = createBackend({
+    print: line => void printed.push(line),
+    trouble: line => void found.push(line),
+    ...worldOptions,
+  })
   await prepare?.(backend)
 
   const site = new Hono()
