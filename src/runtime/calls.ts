@@ -49,8 +49,8 @@ export const post = <Q = void, R = unknown>(path: string, options: LineOptions<R
 export interface Backend {
   base: () => string
   headers: () => Record<string, string>
-  /** what the reply's body says */
-  judge: (body: unknown) => 'ok' | 'refused' | 'expired'
+  /** what the reply says; its body tells more than its HTTP status */
+  judge: (body: unknown, status: number) => 'ok' | 'refused' | 'expired'
   /** the session that sent these headers is over; the user may have another one by now */
   expired: (headers: Record<string, string>) => void
 }
@@ -123,8 +123,7 @@ interface Exchange extends LineOptions {
 async function exchange(backend: Backend, outgoing: Outgoing, { accept, quiet, own }: Exchange): Promise<unknown> {
   try {
     const { status, body } = await send(outgoing)
-    if (status !== 200) throw new Refused(body, '请求出错')
-    const verdict = backend.judge(body)
+    const verdict = backend.judge(body, status)
     if (verdict === 'ok' || (verdict === 'refused' && accept?.(body))) return body
     if (verdict === 'expired') {
       const error = new Refused(body, '登录失效')
@@ -132,8 +131,9 @@ async function exchange(backend: Backend, outgoing: Outgoing, { accept, quiet, o
       backend.expired(outgoing.headers ?? {})
       throw hush(error) // told once for all that the session has asked
     }
-    const { msg, message } = (body ?? {}) as { msg?: string; message?: string }
-    throw new Refused(body, msg || message || '请求失败')
+    const { msg, message } = (body ?? {}) as { msg?: unknown; message?: unknown }
+    const told = [msg, message].find(text => typeof text === 'string' && text) as string | undefined
+    throw new Refused(body, told ?? (status === 200 ? '请求失败' : '请求出错'))
   } catch (error) {
     const aborted = error instanceof TransportError && error.kind === 'aborted'
     throw (quiet || aborted) && error instanceof Error ? hush(error) : error

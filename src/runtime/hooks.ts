@@ -2,7 +2,7 @@ import { inject, onBeforeUnmount, onMounted, type Ref, type ShallowRef } from 'v
 import type { Query } from './address'
 import { toast } from './feedback'
 import { livePage, scrollArea, type LivePage, type TitleBar } from './page'
-import { navigateBack, topPage } from './stack'
+import { handDown, navigateBack, topPage } from './stack'
 
 /** The page that a component lives on. Call it, like everything here, while the component sets itself up. */
 export function useLivePage(): LivePage {
@@ -51,12 +51,14 @@ export const closeOnBack = (open: Ref<boolean>): void =>
 /** Takes what a page above handed down under this name, once, when this page shows again. */
 export function onPicked<T>(name: string, take: (value: T) => unknown): void {
   const page = useLivePage()
-  onShow(() => {
+  const look = () => {
     if (!page.waiting.has(name)) return
     const value = page.waiting.get(name) as T
     page.waiting.delete(name)
     return take(value)
-  })
+  }
+  onShow(look)
+  attach('handed', look)
 }
 
 /** Title, colours and buttons that change while the page runs. What it leaves out stays as in the page's options. */
@@ -75,8 +77,11 @@ export interface PageTools {
   after(ms: number, run: () => unknown): () => void
   /** Runs again and again while the component lives. */
   every(ms: number, run: () => unknown): () => void
-  /** Shows the text, and 1,500 ms later goes back; nothing if the user has left already. */
-  leave(text?: string, handed?: Record<string, unknown>): Promise<void>
+  /**
+   * Shows the text, and 1,500 ms later goes back. Whoever has left meanwhile reads the text too and stays where they are,
+   * and what is handed down still arrives. `pages` leads further back: past the page of a record that is gone now.
+   */
+  leave(text?: string, handed?: Record<string, unknown>, pages?: number): Promise<void>
   scrollTo(top: number): void
   /** pop-ups inside moving parts (swipers, tabs) teleport here */
   root: Readonly<ShallowRef<HTMLElement | null>>
@@ -104,14 +109,15 @@ export function usePage(): PageTools {
   return {
     after: (ms, run) => timed(() => setTimeout(run, ms)),
     every: (ms, run) => timed(() => setInterval(run, ms)),
-    async leave(text, handed) {
-      if (page.closed) return
+    async leave(text, handed = {}, pages = 1) {
+      toast(text)
       Object.assign(page.handed, handed)
-      if (text) {
-        toast(text)
-        await new Promise(resolve => setTimeout(resolve, 1500))
-      }
-      if (topPage.value === page) await navigateBack()
+      if (page.closed) handDown(page)
+      else if (text) await new Promise(resolve => setTimeout(resolve, 1500))
+      if (topPage.value === page) return navigateBack(pages)
+      // They went back by themselves, to a page that is to be left as well.
+      const further = pages - (page.below ? page.depth - page.below.depth : pages)
+      if (further > 0 && topPage.value === page.below) await navigateBack(further, handed)
     },
     scrollTo: top => page.scroller.value?.scrollTo({ top }),
     root: page.root,

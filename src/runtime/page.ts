@@ -17,7 +17,12 @@ export interface TitleBar {
   background?: string
   /** colour of its texts and icons; also decides how the phone draws the status bar */
   color?: string
+  /** on the right */
   buttons?: BarButton[]
+  /** on the left, after the way back */
+  left?: BarButton[]
+  /** false: no way back in the bar, as on a page that is one of several tabs */
+  back?: boolean
   /** texts of the phone's status bar; follows `color` when left out */
   statusBar?: 'light' | 'dark'
 }
@@ -57,8 +62,12 @@ export interface LivePage {
   closed: boolean
   root: ShallowRef<HTMLElement | null>
   scroller: ShallowRef<HTMLElement | null>
+  /** the page that the user went back to from this one */
+  below?: LivePage
   hooks: {
     show: Hook
+    /** something was handed down while the page was in front */
+    handed: Hook
     hide: Hook
     reachBottom: Hook
     pullDown: Hook

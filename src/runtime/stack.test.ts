@@ -158,6 +158,34 @@ test('what a page hands down arrives, also when the user is faster than it', asy
   expect(routes()).toEqual(['a/home', 'b/list', 'b/edit/edit'])
 })
 
+test('whoever is faster than the reply still learns that it worked, and the page below what has changed', async () => {
+  await nav.navigateTo('b/list')
+  await nav.navigateTo('b/edit/edit')
+  const { leave } = tools
+  trail.go(-1)
+  await settled()
+  events.length = 0
+  await leave('保存成功', { car: 'van' })
+  expect(events).toEqual(['list takes van'])
+  expect(document.body.textContent).toContain('保存成功')
+  expect(routes()).toEqual(['a/home', 'b/list'])
+})
+
+test.each([false, true])('leaving may lead past the page of a record that is gone (user faster: %s)', async faster => {
+  await nav.navigateTo('b/list')
+  await nav.navigateTo('b/list', { id: 5 })
+  await nav.navigateTo('b/edit/edit')
+  const { leave } = tools
+  if (faster) {
+    trail.go(-1)
+    await settled()
+  }
+  events.length = 0
+  await leave('', { car: 'none' }, 2)
+  expect(routes()).toEqual(['a/home', 'b/list'])
+  expect(events).toContain('list takes none')
+})
+
 test("the user's own steps give up what is still on its way", async () => {
   await nav.navigateTo('b/list')
   const arrive = slow('b/wanted')

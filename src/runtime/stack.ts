@@ -57,6 +57,7 @@ function create(route: string, query: Query, component: Component, entry: Entry)
     scroller: shallowRef(null),
     hooks: {
       show: new Set(),
+      handed: new Set(),
       hide: new Set(),
       reachBottom: new Set(),
       pullDown: new Set(),
@@ -242,6 +243,13 @@ export function navigateBack(count = 1, handed: Record<string, unknown> = {}): P
   })
 }
 
+/** What a page hands down reaches the page that the user went back to, also when it comes after them. */
+export function handDown({ below, handed }: LivePage): void {
+  if (!below) return
+  for (const [name, value] of Object.entries(handed)) below.waiting.set(name, value)
+  if (below.visible) for (const hook of below.hooks.handed) run(hook)
+}
+
 /** Hands a result, or several named ones, to the page below and goes back. */
 export function setPrePage(value: unknown, name: string): Promise<void>
 export function setPrePage(values: Record<string, unknown>): Promise<void>
@@ -305,7 +313,8 @@ async function follow(): Promise<void> {
   if (entry.key === top?.key) return
   const page = stack.value.find(one => one.key === entry.key) ?? (await fromAddress(trail.address(), entry))
   if (top && page.depth < top.depth) {
-    for (const [name, value] of Object.entries(top.handed)) page.waiting.set(name, value)
+    top.below = page
+    handDown(top)
   }
   await settle([...stack.value.filter(one => one.depth < page.depth), page])
 }

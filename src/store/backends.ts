@@ -40,10 +40,11 @@ export const content: Backend = {
     'App-osName': system(),
     'XX-Version': appVersion.code,
   }),
-  judge(body) {
+  judge(body, status) {
     if (typeof body !== 'object' || !body) return 'refused'
     const { statuscode, res, code, state } = body as Record<string, unknown>
     if (Number(statuscode) === 401) return 'expired'
+    if (status !== 200) return 'refused'
     if (res !== undefined) return res === true || res === 1 ? 'ok' : 'refused'
     if (code !== undefined) return Number(code) === 0 ? 'ok' : 'refused'
     if (statuscode !== undefined) return Number(statuscode) === 200 ? 'ok' : 'refused'
