@@ -16,6 +16,8 @@ export interface LineOptions<R = unknown> {
   quiet?: boolean
   /** replies that count as a success besides the usual ones */
   accept?: (reply: R) => boolean
+  /** sent with every call of this line */
+  headers?: Record<string, string>
 }
 
 export interface CallOptions {
@@ -85,7 +87,12 @@ async function request(backend: Backend, line: AnyLine, data: object | undefined
     {
       url: backend.base() + line.path,
       method: line.method,
-      headers: { 'Content-Type': 'application/json;charset=UTF-8', ...backend.headers(), ...options.headers },
+      headers: {
+        'Content-Type': 'application/json;charset=UTF-8',
+        ...backend.headers(),
+        ...line.options.headers,
+        ...options.headers,
+      },
       ...(line.method === 'GET' ? { query: data } : { body: data ?? {} }),
       signal: readSignal,
     },
