@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { getStorage, removeStorage, send, setStorage, toast } from '@/runtime'
 import { settings } from '@/settings'
+import { choicesSince, likeOf } from './choices'
 import type {
   AppConfig,
   AppDisplay,
@@ -76,8 +77,11 @@ export const useStore = defineStore('app', {
       const { id } = this.user_info
       if (!id) return
       const { user } = await import('$ajax/user')
+      const chosen = choicesSince()
       const votes = await user.GetWOMVoteByUser({ userId: id }).catch(() => undefined)
-      if (votes && this.user_info.id === id) this.setUserComment(votes.data ?? [])
+      if (!votes || this.user_info.id !== id) return
+      const isNewer = ({ addType, bbsId }: UserVote) => chosen(likeOf(addType, bbsId)) !== undefined
+      this.setUserComment([...(votes.data ?? []).filter(vote => !isNewer(vote)), ...this.user_comment.filter(isNewer)])
     },
     setUserComment(votes: UserVote[]) {
       this.save('user_comment', votes)

@@ -1,6 +1,7 @@
 import { hush, showModal } from '@/runtime'
 import { social, type Vote } from '$ajax/social'
 import { useStore } from '.'
+import { likeOf, noteChoice } from './choices'
 import { pageOnLoad } from './gate'
 
 /** What can be liked, by the `addType` that the backend knows it under. */
@@ -13,8 +14,6 @@ const isVote = (kind: LikeKind, id: number | string) => (vote: Vote) =>
 /** Ids come as texts from routes and as numbers from replies; both are the same item. */
 export const isLiked = (kind: LikeKind, id: number | string): boolean =>
   useStore().user_comment.some(isVote(kind, id) as (vote: object) => boolean)
-
-const underWay = new Set<string>()
 
 interface LikeOptions {
   /** what the page shows now, where the reply's own flag counts */
@@ -30,29 +29,44 @@ interface LikeOptions {
   add?: (vote: Vote) => Promise<unknown>
 }
 
-/** Likes, or takes the like back, one request at a time for each item. */
+/** What the last tap on each item wants, while a call for it is on its way. */
+const wanted = new Map<string, Pick<LikeOptions, 'show'> & { on: boolean }>()
+
+/** Likes, or takes the like back: one request at a time for each item, and the last tap counts. */
 export async function toggleLike(kind: LikeKind, id: number | string, options: LikeOptions = {}): Promise<void> {
   await pageOnLoad()
   const { show, early, keep, sent, add = social.addVoteDZ } = options
-  const key = `${kind}/${id}`
+  const store = useStore()
+  const userId = store.user_info.id!
+  const item = likeOf(kind, id)
   const was = options.liked ?? isLiked(kind, id)
-  if (underWay.has(key) || (was && keep)) return
-  underWay.add(key)
-  if (early) show?.(!was)
+  if (was && keep) return
+  const underWay = wanted.has(item)
+  wanted.set(item, { on: !was, show })
+  if (early) {
+    noteChoice(item, !was, true)
+    show?.(!was)
+  }
+  if (underWay) return
+
+  let liked = was
+  const isSame = () => store.user_info.id === userId
   try {
-    const store = useStore()
-    const userId = store.user_info.id!
-    const vote = { bbsId: id, userId, addType: String(kind), ...sent }
-    await (was ? social.cancelVote(vote) : add(vote))
-    if (store.user_info.id !== userId) return
-    const others = store.user_comment.filter(one => !isVote(kind, id)(one as Vote))
-    store.setUserComment(was ? others : [...others, { addType: kind, bbsId: id, userId }])
-    if (!early) show?.(!was)
-  } catch (error) {
-    if (early) show?.(was)
-    throw error
+    while (isSame() && wanted.get(item)!.on !== liked) {
+      const vote = { bbsId: id, userId, addType: String(kind), ...sent }
+      await (liked ? social.cancelVote(vote) : add(vote))
+      liked = !liked
+      if (!isSame()) break
+      const others = store.user_comment.filter(one => !isVote(kind, id)(one as Vote))
+      store.setUserComment(liked ? [...others, { addType: kind, bbsId: id, userId }] : others)
+    }
   } finally {
-    underWay.delete(key)
+    const last = wanted.get(item)
+    wanted.delete(item)
+    if (isSame()) {
+      noteChoice(item, liked)
+      last?.show?.(liked)
+    }
   }
 }
 

@@ -5,7 +5,9 @@ import { social } from '$ajax/social'
 import { navigateTo } from '@/runtime'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
+import { choicesSince, followOf, forgetChoices, likeOf, noteChoice } from '@/store/choices'
 import { pageOnLoad } from '@/store/gate'
+import { LIKE } from '@/store/social'
 import type { ShareInfo } from '../SharePopup.vue'
 import { mediaAddress } from '../address'
 
@@ -17,30 +19,48 @@ const useMet = defineStore('posts', () => {
   const unmark = () => {
     for (const kept of posts.values()) Object.assign(kept.deref() ?? {}, { isLog: false, isAttention: false })
   }
-  watch(viewer, unmark, { flush: 'sync' })
+  watch(
+    viewer,
+    () => {
+      forgetChoices()
+      unmark()
+    },
+    { flush: 'sync' },
+  )
   return { posts }
 })
+
+type Posts = CircleDynamic[] | null | undefined
 
 /**
  * Lists and pages pass the posts that they receive through here. A post is one record wherever it stands, so a like, a
  * follow or a new comment shows in every list that holds it.
  */
-export function keepPosts(rows: CircleDynamic[] | null | undefined): CircleDynamic[] {
+export function keepPosts(rows: Posts, chosen: ReturnType<typeof choicesSince> = () => undefined): CircleDynamic[] {
   const met = useMet().posts
   return (rows ?? []).map(row => {
     const known = met.get(row.dynamicId)?.deref()
     // Lists bring long articles without their text, which may stand open on a page below.
-    if (known) return Object.assign(known, row, { contentDetails: row.contentDetails || known.contentDetails })
-    const post = reactive(row)
-    met.set(row.dynamicId, new WeakRef(post))
+    const post = known
+      ? Object.assign(known, row, { contentDetails: row.contentDetails || known.contentDetails })
+      : reactive(row)
+    if (!known) met.set(row.dynamicId, new WeakRef(post))
+    showLike(post, chosen(likeOf(LIKE.post, post.dynamicId)) ?? !!post.isLog)
+    post.isAttention = chosen(followOf(post.createUserId)) ?? post.isAttention
     return post
   })
 }
 
+/** Asks for posts. What the user likes or follows before they arrive stays liked and followed. */
+export async function readPosts(load: () => Promise<Posts>): Promise<CircleDynamic[]> {
+  const chosen = choicesSince()
+  return keepPosts(await load(), chosen)
+}
+
 /** Asks for a post anew; the answer shows wherever the post stands. */
 export async function renewPost(dynamicID: number | string): Promise<CircleDynamic> {
-  const { data } = await circle.getDynamicDetail({ dynamicID, userId: viewer() })
-  return keepPosts([data])[0]!
+  const [post] = await readPosts(async () => [(await circle.getDynamicDetail({ dynamicID, userId: viewer() })).data])
+  return post!
 }
 
 /** The post that came with a route as JSON text. Links from outside may bring anything, so what the app knows wins. */
@@ -83,6 +103,7 @@ export async function follow(memberId: number, on = true): Promise<void> {
   const pair = { userId: useStore().user_info.id!, toUserId: memberId }
   await (on ? social.addUserAttention(pair) : social.cancelUserAttention(pair))
   if (viewer() !== pair.userId) return
+  noteChoice(followOf(memberId), on)
   for (const kept of useMet().posts.values()) {
     const post = kept.deref()
     if (post?.createUserId === memberId) post.isAttention = on

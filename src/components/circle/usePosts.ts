@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import type { CircleDynamic } from '$ajax/circle'
 import { useStore } from '@/store'
 import { usePaging, type Paging, type PagingOptions } from '../list/usePaging'
-import { keepPosts } from './posts'
+import { readPosts } from './posts'
 
 /** A paged list of posts. Who signs in over it finds their own likes and follows on it, and their place in it. */
 export function usePosts(
@@ -10,7 +10,7 @@ export function usePosts(
   pageSize = 10,
   options?: PagingOptions,
 ): Paging<CircleDynamic> {
-  const list = usePaging(async page => keepPosts(await load(page)), pageSize, options)
+  const list = usePaging(page => readPosts(() => load(page)), pageSize, options)
   const store = useStore()
   watch(
     () => store.user_info.id,

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { posts } from '#backend/content/circleRows'
 import { openPage } from '#tests/openPage'
+import { circle, type CircleDynamic } from '$ajax/circle'
+import { readPosts } from '@/components/circle/posts'
 import { useStore } from '@/store'
 
 const home = 'circle/pages/circle/circle'
@@ -17,6 +19,35 @@ test('a like shows at once, and goes again when the backend refuses it', async (
   await answer()
   expect(likes(card)).toBe(String(before))
   expect(app.text()).toContain('请求出错')
+})
+
+test('the second of two quick taps takes the like back', async () => {
+  const app = await openPage(home, { user: 1001 })
+  const card = app.find('.post-card')!
+  const before = likes(card)
+  const answer = app.hold('AddVote')
+  await app.tap('.post-card .like-button')
+  await app.tap('.post-card .like-button')
+  expect(likes(card)).toBe(before)
+  await answer()
+  expect(likes(card)).toBe(before)
+  expect([app.sent('AddVote').length, app.sent('CancelVote').length]).toEqual([1, 1])
+})
+
+test('a reply that was on its way during a like and a follow leaves both as they are', async () => {
+  const app = await openPage(home, { user: 1001 })
+  const page = await circle.geRecommendCircleList({ userid: 1001, areaName: '', page: 1 })
+  let arrive = (_: CircleDynamic[]) => {}
+  const late = readPosts(() => new Promise(resolve => (arrive = resolve)))
+  const card = app.find('.post-card')!
+  const before = Number(likes(card))
+  await app.tap('.post-card .like-button')
+  await app.tap('.post-card .follow-button')
+  arrive(page.data!)
+  await late
+  await app.wait(0)
+  expect(likes(card)).toBe(String(before + 1))
+  expect(card.querySelector('.follow-button')!.textContent).toBe('已关注')
 })
 
 test('a post is liked in every tab, and its author followed on every post', async () => {

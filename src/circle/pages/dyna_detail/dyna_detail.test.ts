@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { postComments, posts } from '#backend/content/circleRows'
+import { votes } from '#backend/content/social'
 import type { Backend } from '#backend/index'
 import { openPage } from '#tests/openPage'
 
@@ -57,6 +58,15 @@ test('a like that the backend refuses was never shown', async () => {
   await app.tap('.comment-bar .like-button')
   expect(app.find('.comment-bar .like-button')!.textContent).toContain('2')
   expect(app.all('.likers button')).toHaveLength(2)
+})
+
+test('a comment that was liked on another phone is liked here', async () => {
+  const app = await openPage(detail, { user: 1001, prepare: quiet })
+  expect(app.find('.comment-row .liked')).toBeNull()
+  app.backend.add(votes, logId => ({ logId, addType: '4', bbsId: 1, userId: 1001, createTime: '' }))
+  await app.tap('查看回复')
+  await app.back()
+  expect(app.find('.comment-row .liked')).not.toBeNull()
 })
 
 test('a favourite is kept and given up', async () => {

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { circle, type CircleDynamic } from '$ajax/circle'
-import { keepPosts, viewer } from '@/components/circle/posts'
+import { keepPosts, readPosts, viewer } from '@/components/circle/posts'
 import { hush, isOnline, textOf } from '@/runtime'
 
 /** so many videos wait below the current one */
@@ -18,16 +18,19 @@ export function useVideoFeed(opening?: Pick<CircleDynamic, 'dynamicId'> & Partia
   let loading = false
 
   async function ask(dynamicid?: number): Promise<CircleDynamic | undefined> {
-    const { data } = await circle.GetCircleListTopN({ type: 1, userId: viewer(), page, dynamicid }, { quiet: true })
+    const [post] = await readPosts(
+      async () =>
+        (await circle.GetCircleListTopN({ type: 1, userId: viewer(), page, dynamicid }, { quiet: true })).data,
+    )
     page++
-    return data?.[0]
+    return post
   }
 
   async function open({ dynamicId, videoUrl, commentcount }: NonNullable<typeof opening>) {
     if (videoUrl) videos.value = keepPosts([opening as CircleDynamic])
     // Posts without comments may come from lists that leave half of their fields out.
     const whole = commentcount ? undefined : await ask(dynamicId)
-    if (whole) videos.value = keepPosts([whole])
+    if (whole) videos.value = [whole]
     page = 2
   }
 
@@ -40,9 +43,10 @@ export function useVideoFeed(opening?: Pick<CircleDynamic, 'dynamicId'> & Partia
         return false
       }
       if (videos.value.some(({ videoUrl }) => videoUrl === row.videoUrl)) continue
-      videos.value.push(...keepPosts([row]))
+      videos.value.push(row)
       return true
     }
+    ended.value = true // it has begun anew
     return false
   }
 

@@ -36,6 +36,8 @@ test('videos that are there already are passed over', async () => {
 test('a backend that always has the same video is not asked for ever', async () => {
   const app = await openPage(pager, { prepare: videos(Array(40).fill('/a.mp4')) })
   expect(app.sent('GetCircleListTopN').length).toBeLessThan(15)
+  await nextVideo(app)
+  expect(inFront(app)).toContain('没有更多视频了')
 })
 
 test('a video that the network has kept back comes when it is asked for again', async () => {
