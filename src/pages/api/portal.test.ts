@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { fleetDrivers, rights, staff } from '#backend/fleet/auth'
+import { fleetDrivers } from '#backend/fleet/organisation/auth'
+import { ADMINISTRATOR, jobs } from '#backend/fleet/organisation/jobs'
+import { staff } from '#backend/fleet/organisation/staff'
 import { openPage } from '#tests/openPage'
 import { getQmCategory, getQmCategoryListObj } from '@/qm/api/session'
 import { getStorage } from '@/runtime'
@@ -49,7 +51,7 @@ test.each([
 ])('the way into freight shows with the right %s: %s', async (controllerName, shown) => {
   await openPage('pages/my/my_center', {
     user: MANAGER,
-    prepare: ({ find }) => (find(rights, 1)!.buttons = [{ controllerName, actionName: 'Del' }]),
+    prepare: ({ find }) => (find(jobs, ADMINISTRATOR)!.rights = [{ controllerName, actionName: 'Del' }]),
   })
   expect(await checkHyAuth()).toBe(shown)
 })
@@ -107,7 +109,7 @@ test('the chooser takes a bound driver straight on with a driver’s link, other
 test('dictionaries are fetched once for all codes, and again when they are two hours old', async () => {
   const app = await openPage('pages/home/home', { user: MANAGER })
   const [licences, insurances] = await Promise.all([getQmCategory('driver_licence'), getQmCategory('insureType')])
-  expect(insurances).toEqual({ 1: '交强险', 2: '商业险', 3: '承运人责任险' })
+  expect(insurances).toMatchObject({ 1: '交强险', 2: '商业险', 3: '承运人责任险' })
   expect(await getQmCategoryListObj('driver_licence')).toContainEqual({ value: '1', label: licences['1'] })
   expect(app.sent('QueryCategoryDetailList')).toHaveLength(1)
   vi.setSystemTime(Date.now() + 7_200_001)

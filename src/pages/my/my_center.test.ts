@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { users } from '#backend/catalogue/users'
 import { carOwners, salesPeople } from '#backend/content/my'
-import { staff } from '#backend/fleet/auth'
+import { staff } from '#backend/fleet/organisation/staff'
 import { openPage } from '#tests/openPage'
 import { getStorage } from '@/runtime'
 import { useStore, type UserInfo } from '@/store'
