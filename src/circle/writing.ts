@@ -1,20 +1,13 @@
 import type { CircleTopic } from '$ajax/circle'
 import type { Paging } from '@/components/list/usePaging'
-import { navigateTo, onGlobal, useScrollArea } from '@/runtime'
+import { navigateTo, onGlobal } from '@/runtime'
 import { pageOnLoad } from '@/store/gate'
 
 /** Told to the whole app when a post has gone out, so that lists which may hold it load anew. */
 export const PUBLISHED = 'dynamicPublished'
 
-/** A list in which the user looks for the post that they have just written: it stands below `above` pixels of other things. */
-export function showPublished(list: Paging<unknown>, above: () => number | undefined = () => 0): void {
-  const area = useScrollArea()
-  onGlobal(PUBLISHED, async () => {
-    if (list.state === 'waiting') return
-    await list.refresh()
-    area.value?.scrollTo({ top: above() })
-  })
-}
+/** A list that takes up what the user has just written. They find their place in it. */
+export const showPublished = (list: Pick<Paging<unknown>, 'update'>): void => onGlobal(PUBLISHED, () => list.update())
 
 export type ChosenTopic = Pick<CircleTopic, 'topicId' | 'topicName'>
 

@@ -1,92 +1,206 @@
-import { onBeforeUnmount, reactive } from 'vue'
+import { onBeforeUnmount, reactive, toRaw } from 'vue'
 import { hush, reading, report, textOf } from '@/runtime'
 
 type Page<Row> = Row[] | null | undefined | { data?: Row[] | null }
+type Load<Row> = (page: number) => Promise<Page<Row>>
 
-export interface PagingOptions {
+export interface PagingOptions<Row> {
+  /** what tells one row from another; a list of one page needs none */
+  key?: keyof Row | ((row: Row) => PropertyKey)
   /** the list goes on until a page is empty; otherwise a page shorter than `pageSize` is the last */
   untilEmpty?: boolean
 }
 
 export interface Paging<Row> {
   rows: Row[]
+  /** what a row is drawn under, so that it stays itself when others come and go */
+  keys: PropertyKey[]
   state: 'waiting' | 'loading' | 'ready' | 'failed'
-  /** why the last page didn't come, for the user */
+  /** why the first or the next page didn't come, for the user */
   problem: string
   ended: boolean
   /** Empties the list and loads page 1: another choice was made. */
   reload(): Promise<void>
-  /** Loads page 1 and keeps the old rows until it is there: the same choice, fresh. */
+  /** The same for words that are still being typed: the old rows stay until the new ones are there. */
+  search(): Promise<void>
+  /** Page 1 of the same choice, fresh. If it doesn't come, everything stays as it is. */
   refresh(): Promise<void>
-  /** Loads all pages anew that are there, so that whoever comes back to the list finds their place. */
+  /** Whoever comes back to the list finds their place, and fresh rows: at once on the screen, elsewhere when they scroll there. */
   update(): Promise<void>
   /** Loads the next page, or the one that failed. */
   more(): Promise<void>
   /** Loads page 1 unless it is there or on its way. */
   start(): Promise<void>
+  /** Puts a changed row in its old one's place. */
+  replace(row: Row): void
+  remove(key: unknown): void
+  /** Told by whoever draws the list: these rows are on the screen. */
+  look(first: number, last: number): void
 }
 
 /**
  * Rows that come page by page. `load` gets 1-based page numbers and answers rows, or a reply whose `data` they are.
  * With `pageSize` 0 one reply is the whole list. A reply that a newer load has replaced is dropped.
  */
+export function usePaging<Row>(load: Load<Row>, pageSize: 0): Paging<Row>
+export function usePaging<Row extends { id: unknown }>(
+  load: Load<Row>,
+  pageSize?: number,
+  options?: PagingOptions<Row>,
+): Paging<Row>
 export function usePaging<Row>(
-  load: (page: number) => Promise<Page<Row>>,
+  load: Load<Row>,
+  pageSize: number,
+  options: PagingOptions<Row> & { key: unknown },
+): Paging<Row>
+export function usePaging<Row>(
+  load: Load<Row>,
   pageSize = 10,
-  { untilEmpty = false }: PagingOptions = {},
+  { untilEmpty = false, key = 'id' as keyof Row }: PagingOptions<Row> = {},
 ): Paging<Row> {
-  let arrived = 0
-  let failed = 0
+  /** replies in the order of their pages, and where in the list their rows begin */
+  let replies: { page: number; rows: Row[]; start: number }[] = []
+  /** pages that may have changed since they came */
+  const old = new Set<number>()
+  let screen = { first: 0, last: Infinity }
+  /** A row was removed, so the first row of the next page has moved up to the last that is there. */
+  let gap = false
   let current: AbortController | undefined
+  /** what asks for page 1 now: a fresh look at the same choice, or other words */
+  let starting: 'anew' | 'instead' | undefined
   let work: Promise<void> = Promise.resolve()
 
-  async function fetchPages(page: number, last: number) {
+  const keyOf = (row: Row): unknown =>
+    (typeof key === 'function' ? key(row) : (row as Partial<Row> | null)?.[key]) ?? toRaw(row)
+  const lastPage = () => replies.at(-1)?.page ?? 0
+
+  /** What is new at the top pushes rows onto the next page: a record that is there already isn't shown twice. */
+  function show() {
+    const above = new Set<unknown>()
+    const rows: Row[] = []
+    const keys: PropertyKey[] = []
+    for (const reply of replies) {
+      reply.start = rows.length
+      const here = new Set<unknown>()
+      for (const row of reply.rows) {
+        const its = keyOf(row)
+        if (above.has(its)) continue
+        const plain = typeof its === 'number' || typeof its === 'string'
+        keys.push(plain && !here.has(its) ? its : `#${rows.length}`)
+        here.add(its)
+        rows.push(row)
+      }
+      for (const its of here) above.add(its)
+    }
+    list.rows = rows
+    list.keys = keys
+  }
+
+  function arrive(page: number, rows: Row[]) {
+    const ended = pageSize === 0 || rows.length === 0 || (!untilEmpty && rows.length < pageSize)
+    if (ended || page >= lastPage()) list.ended = ended
+    if (gap && page === lastPage()) {
+      const fresh = new Set(rows.map(keyOf))
+      rows = [...replies.at(-1)!.rows.filter(row => !fresh.has(keyOf(row))), ...rows]
+      gap = false
+    }
+    const after = ended ? [] : replies.filter(reply => reply.page > page)
+    replies = [...replies.filter(reply => reply.page < page), { page, rows, start: 0 }, ...after]
+  }
+
+  function forget() {
+    replies = []
+    gap = false
+    old.clear()
+  }
+  function clear() {
+    forget()
+    show()
+    list.ended = false
+  }
+
+  async function fetchPages(pages: number[], given: 'anew' | 'instead' | 'more') {
     current?.abort()
     const mine = (current = new AbortController())
+    starting = given === 'more' ? undefined : given
     list.state = 'loading'
     list.problem = ''
     try {
-      const pages = Array.from({ length: last - page + 1 }, (_, index) => page + index)
-      const answers = await reading(mine.signal, () => Promise.all(pages.map(each => load(each))))
+      const answers = await reading(mine.signal, () => Promise.all(pages.map(page => load(page))))
       if (current !== mine) return
-      const arrivals = answers.map(answer => (Array.isArray(answer) ? answer : answer?.data) ?? [])
-      const rows = arrivals.at(-1)!
-      // What is new at the top pushes rows onto the next page: a record that is there already isn't shown twice.
-      list.rows = [...new Set([...(page === 1 ? [] : list.rows), ...arrivals.flat()])]
-      list.ended = pageSize === 0 || rows.length === 0 || (!untilEmpty && rows.length < pageSize)
+      if (starting) forget()
+      answers.forEach((answer, at) => arrive(pages[at]!, (Array.isArray(answer) ? answer : answer?.data) ?? []))
+      show()
       list.state = 'ready'
-      arrived = last
     } catch (error) {
       if (current !== mine) return
-      list.state = 'failed'
-      failed = page
+      if (given === 'instead') clear()
+      // Rows on the screen hide that they couldn't be renewed; an empty list and the end of one say it themselves.
+      const renewing = pages[0]! <= lastPage() && !gap
+      list.state = renewing ? 'ready' : 'failed'
       list.problem = textOf(error)
-      // Rows on the screen would hide the failure of a refresh; an empty list shows it in their place.
-      if (page === 1 && list.rows.length) report(error)
+      if (renewing) report(error)
       else if (error instanceof Error) hush(error)
     }
+    for (const page of pages) old.delete(page)
+    starting = undefined
   }
-  const go = (page: number, last = page) => (work = fetchPages(page, last))
+  const go = (...what: Parameters<typeof fetchPages>) => (work = fetchPages(...what))
+
+  /** Renews what is on the screen, if it is old. */
+  function renew() {
+    if (!old.size) return work
+    const { first, last } = screen
+    const seen = replies.filter(
+      ({ page, rows, start }) => old.has(page) && start <= last && start + rows.length >= first,
+    )
+    return seen.length
+      ? go(
+          seen.map(({ page }) => page),
+          'more',
+        )
+      : work
+  }
 
   const list = reactive({
     rows: [],
+    keys: [],
     state: 'waiting',
     problem: '',
     ended: false,
     reload() {
-      list.rows = []
-      list.ended = false
-      arrived = 0
-      return go(1)
+      clear()
+      return go([1], 'anew')
     },
-    refresh: () => go(1),
-    update: () => (arrived > 0 ? go(1, arrived) : work),
+    search: () => go([1], 'instead'),
+    refresh: () => go([1], 'anew'),
+    update() {
+      if (starting) return replies.length ? go([1], starting) : work
+      gap = false
+      for (const { page } of replies) old.add(page)
+      return renew()
+    },
     more() {
-      if (list.state === 'failed') return go(failed)
-      return list.state === 'loading' || list.ended ? work : go(arrived + 1)
+      if (list.state === 'loading' || list.ended) return work
+      const last = lastPage()
+      return go(gap ? [last, last + 1] : [last + 1], 'more')
     },
-    start: () => (arrived > 0 || list.state === 'loading' ? work : go(1)),
-  }) as Paging<Row>
+    start: () => (replies.length || list.state === 'loading' ? work : go([1], 'anew')),
+    replace(row) {
+      const its = keyOf(row)
+      for (const reply of replies) reply.rows = reply.rows.map(each => (keyOf(each) === its ? row : each))
+      show()
+    },
+    remove(its) {
+      for (const reply of replies) reply.rows = reply.rows.filter(row => keyOf(row) !== its)
+      gap = !list.ended
+      show()
+    },
+    look(first, last) {
+      screen = { first, last }
+      if (list.state === 'ready') void renew()
+    },
+  } as Paging<Row>) as Paging<Row>
 
   onBeforeUnmount(() => {
     const last = current

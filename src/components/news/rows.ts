@@ -3,6 +3,9 @@ import { formatDate, formatPast } from '@/utils/dates'
 
 /* What lists show of a row's time. A text that the backend has already made ready stays as it is. */
 
+/** Videos have numbers of their own. */
+export const newsKey = ({ type, newsId }: NewsArticle): string => `${type}-${newsId}`
+
 /** "2024-05-07" */
 export const withDate = (row: NewsArticle): NewsArticle => ({
   ...row,
