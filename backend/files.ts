@@ -3,6 +3,8 @@ import { collection, type World } from './world.ts'
 /** An uploaded file, kept byte for byte under the path that was handed back. */
 interface StoredFile {
   path: string
+  /** as it was called on the phone */
+  name: string
   type: string
   bytes: Uint8Array<ArrayBuffer>
 }
@@ -16,7 +18,7 @@ export async function store({ rows }: World, file: File): Promise<string> {
   const ending = /\.\w{1,5}$/.exec(file.name)?.[0] ?? ''
   const path = `/uploads/files/${crypto.randomUUID()}${ending}`
   const type = harmless.test(file.type) ? file.type : 'application/octet-stream'
-  rows(files).push({ path, type, bytes: new Uint8Array(await file.arrayBuffer()) })
+  rows(files).push({ path, name: file.name, type, bytes: new Uint8Array(await file.arrayBuffer()) })
   return path
 }
 

@@ -1,0 +1,165 @@
+import type { Vehicle, VehicleRow } from '../../../src/qm/api/vehicles.ts'
+import { random } from '../../random.ts'
+import { status } from '../../replies.ts'
+import { now } from '../../time.ts'
+import { fleets } from '../organisation/companies.ts'
+import { desk } from '../organisation/desk.ts'
+import { dictionary } from '../organisation/dictionary.ts'
+import { cars, fleetModels, type Car } from './cars.ts'
+import { deviceOf } from './devices.ts'
+import { fileOf, isActive, modelOf, RENTED, statusOf } from './file.ts'
+import { broken, carOf, type StaffCall } from './keeper.ts'
+import { leaseOf } from './leases.ts'
+import { dueInspections, duePolicies, seenCars } from './lists.ts'
+import {
+  accidents,
+  certificates,
+  DAY,
+  dayFromNow,
+  disposals,
+  inspections,
+  policies,
+  recoveries,
+  repairs,
+  violations,
+} from './records.ts'
+
+const gone = () => status.refuse('该车辆不存在或已被删除')
+const daysSince = (time: string) => Math.max(0, Math.floor((Date.now() - Date.parse(time)) / DAY))
+
+function rowOf(call: StaffCall<unknown>, car: Car): VehicleRow {
+  const { id, carNumber, mileagekm, createTime } = car
+  const lease = leaseOf(call, id)
+  return {
+    id,
+    carNumber,
+    modelName: modelOf(call, car).modelName,
+    type: lease?.type ?? '',
+    fullName: lease?.fullName ?? '',
+    amount: lease?.amount ?? 0,
+    zqDay: lease?.endTime ?? '',
+    idleDay: lease ? 0 : daysSince(car.idleFrom),
+    mileagekm,
+    createTime,
+  }
+}
+
+/** What staff may write into a vehicle's file; the rest of what the form sends back is told by others. */
+function written(call: StaffCall<Partial<Vehicle>>, before?: Car): Omit<Car, 'id'> | string {
+  const { body, find, rows, sees } = call
+  const text = (name: keyof Vehicle & keyof Car) => String(body[name] ?? before?.[name] ?? '').trim()
+  const number = (name: keyof Vehicle & keyof Car) => Number(body[name] ?? before?.[name] ?? 0)
+  const carNumber = text('carNumber').toUpperCase()
+  const fleet = find(fleets, body.fleetCompanyId ?? before?.fleetCompanyId)
+  const model = find(fleetModels, body.model ?? before?.model)
+  const mayBe = (code: number) =>
+    rows(dictionary).some(row => row.categoryCode === 'disabledRentingStatusList' && Number(row.dicValue) === code)
+  const asked = number('rentingStatus')
+  const problem = broken(
+    [!carNumber, '车牌号不能为空'],
+    [carNumber.length > 10, '车牌号不能超过10个字'],
+    [!fleet, '车队不能为空'],
+    [!model, '车型不能为空'],
+    [!number('carType'), '车辆种类不能为空'],
+    [!sees({ companyId: fleet?.parent_id ?? 0 }), '无权限访问'],
+    [[number('mileagekm'), number('maintainKm')].some(km => !(km >= 0)), '请输入正确的总里程'],
+    [rows(cars).some(car => car.carNumber === carNumber && car.id !== before?.id), '该车牌号已存在'],
+  )
+  if (problem) return problem
+  return {
+    fleetCompanyId: fleet!.id,
+    carNumber,
+    colour: text('colour'),
+    model: model!.id,
+    carType: number('carType'),
+    frameNumber: text('frameNumber'),
+    engineNumber: text('engineNumber'),
+    carBelonging: text('carBelonging'),
+    maintainKm: number('maintainKm'),
+    nextMaintainKm: before?.nextMaintainKm ?? number('mileagekm') + 10_000,
+    mileagekm: number('mileagekm'),
+    attachment: text('attachment'),
+    rohs: number('rohs'),
+    rentingStatus: mayBe(asked) ? asked : (before?.rentingStatus ?? 0),
+    isZyba: Number(body.isZyba) || null,
+    remark: text('remark'),
+    carImg: text('carImg'),
+    createTime: before?.createTime ?? now(),
+    idleFrom: before?.idleFrom ?? now(),
+  }
+}
+
+export default desk(({ post }) => {
+  post<{ rentingStatus: string }>('/api/AppCarinfo/GetCarinfoList', call => {
+    const rented = call.body.rentingStatus === '1'
+    const all = seenCars(call).filter(car => isActive(call, car) && (statusOf(call, car) === RENTED) === rented)
+    return status.ok({ data: call.page(all).map(car => rowOf(call, car)), count: all.length })
+  })
+
+  post<{ carNumber?: string; rentingStatus?: string }>('/api/AppCarinfo/GetAutoAppCarinfoList', call => {
+    const { carNumber = '', rentingStatus = '' } = call.body
+    return status.ok(
+      seenCars(call)
+        .filter(car => car.carNumber.includes(carNumber))
+        .filter(car => !String(rentingStatus) || statusOf(call, car) === Number(rentingStatus))
+        .map(car => ({ id: car.id, carNumber: car.carNumber, modelName: modelOf(call, car).modelName })),
+    )
+  })
+
+  post<{ id: number }>('/api/AppCarinfo/GetDetail', call => {
+    const car = carOf(call, call.body.id)
+    return car ? status.ok(fileOf(call, car)) : gone()
+  })
+
+  post<Partial<Vehicle>>('/api/AppCarinfo/Add', call => {
+    const file = written(call)
+    return typeof file === 'string'
+      ? status.refuse(file)
+      : status.ok(call.add(cars, id => ({ id, ...file })).id, '新增成功')
+  })
+
+  post<Partial<Vehicle>>('/api/AppCarinfo/Edit', call => {
+    const car = carOf(call, call.body.id)
+    if (!car) return gone()
+    const file = written(call, car)
+    if (typeof file === 'string') return status.refuse(file)
+    Object.assign(car, file)
+    return status.ok(car.id, '修改成功')
+  })
+
+  post<{ id: [number] }>('/api/AppCarinfo/Delete', call => {
+    const car = carOf(call, Array.isArray(call.body.id) ? call.body.id[0] : undefined)
+    if (!car) return gone()
+    if (leaseOf(call, car.id)) return status.refuse('该车辆正在出租，不能删除')
+    if (deviceOf(call, car.id)) return status.refuse('该车辆已绑定设备，请先解绑')
+    for (const kind of [certificates, policies, inspections, repairs, accidents, disposals, recoveries, violations])
+      call.remove<{ carId: number }>(kind as never, ({ carId }) => carId === car.id)
+    call.remove(cars, each => each === car)
+    return status.ok(1, '删除成功')
+  })
+
+  type Due = { carNumber?: string; type?: number }
+  post<Due>('/api/AppCarinfo/GetCarInsureListDq', call => {
+    const due = duePolicies(call, call.body)
+    return status.ok({ data: call.page(due), count: due.length })
+  })
+  post<Due>('/api/AppCarinfo/CarInfoCheckupListDq', call => {
+    const due = dueInspections(call, call.body)
+    return status.ok({ data: call.page(due), count: due.length })
+  })
+
+  // A day's distance is the same whenever it is asked for, and days to come have none.
+  post<{ carNumber: string; month: number }>('/api/AppCarinfo/GetCarMileageList', call => {
+    const car = seenCars(call).find(({ carNumber }) => carNumber === call.body.carNumber)
+    const month = String(call.body.month).replace(/^(\d{4})(\d\d)$/, '$1-$2')
+    const days = Array.from({ length: 31 }, (_, index) => `${month}-${String(index + 1).padStart(2, '0')}`)
+    const past = days.filter(day => timely(day) && day <= dayFromNow(0)).reverse()
+    const driven = (day: string) => random(`mileage${car?.id}${day}`).whole(0, 2600) / 10
+    return status.ok({
+      data: car && deviceOf(call, car.id) ? call.page(past).map(day => ({ day, number: driven(day) })) : [],
+    })
+  })
+  post('/api/AppCarinfo/GetCarStopList', () => status.ok({ data: [] }))
+})
+
+const timely = (day: string) => new Date(`${day}T12:00`).getDate() === Number(day.slice(-2))
