@@ -80,6 +80,43 @@ export const customers = calls(fleet, {
   }),
 })
 
+/** A customer to choose. */
+export type CustomerChoice = Pick<CustomerRow, 'id' | 'fullName' | 'phone' | 'driverType'>
+
+/** What was read from a photo; nothing when the first field is missing. */
+export interface ReadIdCard {
+  /** ID number, name, sex ("男" or "女"), address */
+  gmsfhm?: string
+  xm?: string
+  xb?: string
+  zz?: string
+}
+export interface ReadDrivingLicence {
+  /** class, first issue ("20180507"), name, sex, address, number */
+  zjcx?: string
+  cclzrq?: string
+  xm?: string
+  xb?: string
+  zz?: string
+  zh?: string
+}
+
+/** Choosing customers, and reading their papers. */
+export const customerChoices = calls(fleet, {
+  CommonGetSjDriverAllList: post<{ driverType?: number }, StatusReply<CustomerChoice[]>>(
+    '/api/AppCommon/GetSjDriverAllList',
+  ),
+  CommonGetSjDriverPhoneXlList: post<{ driverType: number }, StatusReply<CustomerChoice[]>>(
+    '/api/AppCommon/GetSjDriverPhoneXlList',
+  ),
+  IdentificationImgBaiduSfz: post<{ imgType: 1; image: string }, StatusReply<ReadIdCard | null>>(
+    '/api/AppCommon/IdentificationImgBaiduSfz',
+  ),
+  IdentificationImgBaiduJSZ: post<{ imgType: 1; image: string }, StatusReply<ReadDrivingLicence | null>>(
+    '/api/AppCommon/IdentificationImgBaiduJSZ',
+  ),
+})
+
 /** A contact with a customer. */
 export interface FollowUp {
   id?: number
