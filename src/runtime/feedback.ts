@@ -1,4 +1,5 @@
 import { shallowReactive, type Component } from 'vue'
+import type { LivePage } from './page'
 
 export interface ModalOptions {
   title?: string
@@ -39,11 +40,15 @@ interface Layer {
   close: (answer?: never) => void
 }
 
+type Modal = ModalOptions & { key: number; page?: LivePage; answer: (answer: ModalAnswer) => void }
+
 /** What lies over the pages now; drawn by the runtime's own parts. */
 export const overlays = shallowReactive({
+  /** the page in front: what is asked belongs to it */
+  page: undefined as LivePage | undefined,
   toast: null as Toast | null,
   loading: [] as Loading[],
-  modals: [] as (ModalOptions & { key: number; answer: (answer: ModalAnswer) => void })[],
+  modals: [] as Modal[],
   sheet: null as { items: SheetItem[]; title?: string; answer: (index: number) => void } | null,
   layers: [] as Layer[],
 })
@@ -75,6 +80,7 @@ export function showModal(options: ModalOptions): Promise<ModalAnswer> {
     const modal = {
       ...options,
       key: ++opened,
+      page: overlays.page,
       answer(answer: ModalAnswer) {
         overlays.modals = overlays.modals.filter(one => one !== modal)
         resolve(answer)
@@ -103,13 +109,25 @@ export function showActionSheet(items: (string | SheetItem)[], title?: string): 
   })
 }
 
+/** The question of the page in front; those of covered pages wait for their page to return. */
+export const openModal = (): Modal | undefined => overlays.modals.find(({ page }) => page === overlays.page)
+const refuse = (modal: Modal) => modal.answer({ confirm: false, value: '' })
+
 /** Answers the question in front with a no; false when there is none. */
 export function closeOverlay(): boolean {
-  const modal = overlays.modals[0]
+  const modal = openModal()
   if (overlays.sheet) overlays.sheet.answer(-1)
-  else if (modal) modal.answer({ confirm: false, value: '' })
+  else if (modal) refuse(modal)
   else return false
   return true
+}
+
+/** Another page is in front: a sheet closes, and so do the questions of pages that have ended. */
+export function showsNow(page: LivePage | undefined): void {
+  if (page === overlays.page) return
+  overlays.page = page
+  overlays.sheet?.answer(-1)
+  for (const modal of overlays.modals) if (modal.page?.closed) refuse(modal)
 }
 
 /** Draws a component over the pages until it emits `close`, with its answer, or is closed from here. */

@@ -78,8 +78,15 @@ export interface LivePage {
 
 /** A page's title bar as it is now: its options, and over them what it has set since. */
 export function barOf({ options, bar }: LivePage): PageOptions {
-  const set = Object.entries(bar.value?.() ?? {}).filter(([, value]) => value !== undefined)
-  return { ...options, ...Object.fromEntries(set) }
+  let set = {}
+  try {
+    set = bar.value?.() ?? {}
+  } catch (error) {
+    // A bar without its title must not take the whole page with it.
+    // oxlint-disable-next-line no-console
+    console.error(error)
+  }
+  return { ...options, ...Object.fromEntries(Object.entries(set).filter(([, value]) => value !== undefined)) }
 }
 
 export const livePage: InjectionKey<LivePage> = Symbol('page')

@@ -1,5 +1,6 @@
 import { createApp, defineComponent, h, ref, type App } from 'vue'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ask } from './feedback'
 import { MemoryTrail } from './history'
 import { onBackPress, onHide, onPicked, onShow, usePage, usePageQuery, usePageRecord, type PageTools } from './hooks'
 import Phone from './parts/Phone.vue'
@@ -184,6 +185,42 @@ test.each([false, true])('leaving may lead past the page of a record that is gon
   await leave('', { car: 'none' }, 2)
   expect(routes()).toEqual(['a/home', 'b/list'])
   expect(events).toContain('list takes none')
+})
+
+test('a step back on the first page closes what is open there, and only then leaves the app', async () => {
+  trail = new MemoryTrail('elsewhere')
+  trail.push(undefined as never, 'b/list')
+  await nav.startPages({ tabs: () => [tab('a/home'), tab('a/other')], pages, trail })
+  const answer = ask('真的吗')
+  await settled()
+  trail.go(-1)
+  expect(await answer).toBe(false)
+  await settled()
+  expect([routes(), trail.address()]).toEqual([['b/list'], '#/b/list'])
+  trail.go(-1)
+  await settled()
+  expect(trail.address()).toBe('#/elsewhere')
+})
+
+test('who can’t leave the app by a step back goes on as before', async () => {
+  trail.go(-1)
+  await settled()
+  await nav.navigateTo('b/list')
+  trail.go(-1)
+  await settled()
+  expect([routes(), trail.entry()?.depth]).toEqual([['a/home'], 0])
+})
+
+test('a question stays with the page that asked it, and ends with it', async () => {
+  await nav.navigateTo('b/list')
+  const answer = ask('请完善资料')
+  await nav.navigateTo('b/edit/edit')
+  await settled()
+  expect(document.body.textContent).not.toContain('请完善资料')
+  await nav.navigateBack()
+  await vi.waitFor(() => expect(document.body.textContent).toContain('请完善资料'))
+  await nav.switchTab('a/other')
+  expect(await answer).toBe(false)
 })
 
 test("the user's own steps give up what is still on its way", async () => {

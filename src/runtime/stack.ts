@@ -1,7 +1,7 @@
 import { computed, nextTick, shallowRef, type Component } from 'vue'
 import { formatAddress, parseAddress, type Query, type QueryValues } from './address'
 import { hush, isLostPart, report } from './errors'
-import { closeOverlay, withLoading } from './feedback'
+import { closeOverlay, showsNow, withLoading } from './feedback'
 import { browserTrail, type Entry, type Trail } from './history'
 import type { LivePage, PageOptions } from './page'
 import { isRoute, knowPages, loadComponent, loadedComponent, NavigationError, noSuchPage } from './pageComponents'
@@ -83,6 +83,7 @@ async function settle(next: LivePage[], kept = keptTabs.value) {
   for (const page of allPages.value) if (!staying.has(page)) page.closed = true
   stack.value = next
   keptTabs.value = kept
+  showsNow(next.at(-1))
   await nextTick()
   updateVisibility()
 }
@@ -113,12 +114,31 @@ export function setForeground(front: boolean) {
   updateVisibility()
 }
 
+/* ── out of the app ──────────────────────────────────────────────────────── */
+
+/**
+ * One more entry lies below the first page. A step back from that page arrives there, so that it can close an open sheet
+ * or picture first, as on every other page; otherwise it goes on out of the app.
+ */
+const OUTSIDE = -1
+const isOutside = () => trail.entry()?.depth === OUTSIDE
+
+/** Nothing may lie below the app: then the user still looks at the page, and may go on from it. */
+function comeBackIn() {
+  const page = topPage.value
+  if (page && isOutside()) keep('push', page, formatAddress(page.route, page.query))
+}
+
 /* ── moving ──────────────────────────────────────────────────────────────── */
 
 let moves: Promise<unknown> = Promise.resolve()
 /** One move at a time, each starting from where the last one has ended. */
 function queue<T>(move: () => Promise<T>): Promise<T> {
-  const next = moves.then(move, move)
+  const begin = () => {
+    comeBackIn()
+    return move()
+  }
+  const next = moves.then(begin, begin)
   moves = next.catch(() => {})
   return next
 }
@@ -192,7 +212,6 @@ export function reLaunch(route: string, query?: QueryValues): Promise<void> {
   return once(`anew ${to.address}`, async () => {
     const component = await bring(to.route, true)
     await toRoot()
-    while (closeOverlay()); // questions of the pages that end now
     const entry = newEntry(0)
     keep('replace', entry, to.address)
     await settle([create(to.route, to.query, component, entry)], [])
@@ -299,6 +318,7 @@ function arrive() {
   const [entry, top] = [trail.entry(), topPage.value]
   let ready = Promise.resolve()
   if (entry && top && entry.depth < top.depth && holdsBack(top)) ready = travel(top.depth - entry.depth)
+  else if (isOutside()) return trail.go(-1)
   else {
     steps++
     giveUp()
@@ -385,6 +405,11 @@ export async function startPages(options: StartOptions): Promise<void> {
   moves = travelled = Promise.resolve()
   inForeground = true
   trail.listen(arrive)
-  const entry = trail.entry() ?? newEntry(0)
+  let entry = trail.entry()
+  if (!entry || isOutside()) {
+    const address = trail.address().replace(/^#\/?/, '')
+    keep('replace', newEntry(OUTSIDE), address)
+    keep('push', (entry = newEntry(0)), address)
+  }
   await settle([await fromAddress(trail.address(), entry)], [])
 }

@@ -1,6 +1,9 @@
 import { isRoute, isTab, isWebAddress, NavigationError, navigateTo, parseAddress, switchTab } from '@/runtime'
 import { missingPage } from '@/unbuilt'
 
+/** Pages that show what an address in their query leads to. */
+export const isWebView = (route: string): boolean => /(^|\/)webview\//.test(route)
+
 /**
  * Opens an address that came from outside: the backend's adverts and icons, launch links, push messages, links in
  * articles. Only routes of ours and web pages open; anything else is refused.

@@ -69,6 +69,7 @@ test.each([
   ['nothing', undefined, READING],
   ['a page that is missing', '/nowhere/at/all', READING],
   ['an address outside the app', 'https://evil.example/x', READING],
+  ['a foreign page in the web view', '/pages/webview/webview?url=https://evil.example', READING],
 ])('a redirect to %s is followed after signing in, and never holds the user up', async (_what, redirect, route) => {
   const app = await openOver({ redirect })
   await app.tap('密码登录')
@@ -109,6 +110,7 @@ test('an unknown WeChat account binds a phone number first, and then signs in at
   expect(app.backend.find(logins, 1001)).toMatchObject({ openId: 'wx-demo' })
 
   useStore().logOut()
+  await app.wait(0) // my centre gives way to the visitors' page
   await navigateTo('pages/user/login_page')
   await withWechat()
   expect(useStore().user_info.id).toBe(1001)

@@ -10,6 +10,7 @@ import {
   useLivePage,
   usePage,
 } from '@/runtime'
+import { isWebView } from '@/store/links'
 
 const SALES_PAGE = 'pages/user/go_login_page'
 const MY_CENTER = 'pages/my/my_center'
@@ -20,7 +21,8 @@ export function useWayOn(): () => Promise<void> {
   const { isCurrent } = usePage()
   return async () => {
     if (!isCurrent()) return
-    const { route } = parseAddress(query.redirect ?? '')
+    const wanted = parseAddress(query.redirect ?? '').route
+    const route = isWebView(wanted) ? '' : wanted // nobody's page gets to greet who has just signed in
     if (isTab(route)) return switchTab(route)
     if (route) {
       // An address that can't be opened is told, and must not hold the user here.

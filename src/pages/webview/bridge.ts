@@ -31,11 +31,11 @@ function read(data: unknown): Message {
 
 /**
  * Answers the messages `{ action, data }` of the page in the frame. The answer has the same form; the page hands its
- * `data` to its function of the action's name. Only pages of the hosts in the settings are heard.
+ * `data` to its function of the action's name. Only https pages of the hosts in the settings are heard.
  */
 export function useBridge(frame: Readonly<ShallowRef<HTMLIFrameElement | null>>): void {
   onFrameMessage(frame, async ({ origin, data, answer }) => {
-    if (!settings.bridgeHosts.includes(origin.replace(/^https?:\/\//, ''))) return
+    if (!settings.bridgeHosts.some(host => origin === `https://${host}`)) return
     const { action = '' } = read(data)
     if (!Object.hasOwn(actions, action)) return
     answer({ action, data: await actions[action]!() })

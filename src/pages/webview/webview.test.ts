@@ -30,6 +30,20 @@ test.each(['javascript:alert(1)', 'data:text/html,<b>x</b>', '/main_image/x.html
   },
 )
 
+test.each([
+  ['webview', 'https://evil.example/login', 'evil.example'],
+  ['webview', `${PARTNER.replace('https', 'http')}/a`, settings.bridgeHosts[0]],
+  [
+    'webview-nav',
+    'https://m.zorvane.example.a-long-way-down.evil.example/',
+    '….a-long-way-down.evil.example'.slice(-23),
+  ],
+  ['webview-nav', `${PARTNER}/a`, '充电卡'],
+])('%s says whose page %s is', async (page, url, title) => {
+  const app = await openPage(formatAddress(`pages/webview/${page}`, { url, title: '充电卡' }))
+  expect(app.find('h1')?.textContent).toContain(title)
+})
+
 test('the bridge answers the framed page of a known host, and nobody else', async () => {
   const app = await openPage(formatAddress('pages/webview/webview-nav', { url: PARTNER }))
   const answers: unknown[] = []
@@ -40,6 +54,7 @@ test('the bridge answers the framed page of a known host, and nobody else', asyn
     await app.wait(0)
   }
   await say({ action: 'scanCode' }, 'https://elsewhere.example')
+  await say({ action: 'scanCode' }, PARTNER.replace('https', 'http'))
   await say({ action: 'scanCode' }, PARTNER, {})
   await say({ action: 'toString' })
   await say('no message')
