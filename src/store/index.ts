@@ -1,7 +1,6 @@
 import { defineStore } from 'pinia'
 import { getStorage, removeStorage, send, setStorage, toast } from '@/runtime'
 import { settings } from '@/settings'
-import { choicesSince, likeOf } from './choices'
 import type {
   AppConfig,
   AppDisplay,
@@ -67,21 +66,6 @@ export const useStore = defineStore('app', {
     /* ── content user ── */
     UpdataUserInfo(record: UserInfo) {
       this.save('user_info', record)
-    },
-    /** Stores a user who has just signed in, and loads what they like. */
-    SetUserInfo(record: UserInfo, withVotes = true) {
-      this.UpdataUserInfo(record)
-      if (withVotes) void this.getUserVote()
-    },
-    async getUserVote() {
-      const { id } = this.user_info
-      if (!id) return
-      const { user } = await import('$ajax/user')
-      const chosen = choicesSince()
-      const votes = await user.GetWOMVoteByUser({ userId: id }).catch(() => undefined)
-      if (!votes || this.user_info.id !== id) return
-      const isNewer = ({ addType, bbsId }: UserVote) => chosen(likeOf(addType, bbsId)) !== undefined
-      this.setUserComment([...(votes.data ?? []).filter(vote => !isNewer(vote)), ...this.user_comment.filter(isNewer)])
     },
     setUserComment(votes: UserVote[]) {
       this.save('user_comment', votes)

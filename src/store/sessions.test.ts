@@ -6,6 +6,7 @@ import { navigateTo, report } from '@/runtime'
 import { allPages } from '@/runtime/stack'
 import { my } from '$ajax/my'
 import { useStore } from '.'
+import { SetUserInfo } from './social'
 
 /** A member at work, whose session the backend has ended. */
 async function openExpired() {
@@ -39,7 +40,7 @@ test('whoever signs in meanwhile stays, and hears nothing of the old session', a
   const asked = ask()
   await app.wait(1000)
   useStore().logOut()
-  useStore().SetUserInfo(app.backend.signIn(1002) as object)
+  SetUserInfo(app.backend.signIn(1002))
   await app.wait(2000)
   await answer()
   await asked

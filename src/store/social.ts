@@ -1,12 +1,30 @@
 import { hush, showModal } from '@/runtime'
 import { social, type Vote } from '$ajax/social'
-import { useStore } from '.'
-import { likeOf, noteChoice } from './choices'
+import { user } from '$ajax/user'
+import { useStore, type UserInfo, type UserVote } from '.'
+import { choicesSince, likeOf, noteChoice } from './choices'
 import { pageOnLoad } from './gate'
 
 /** What can be liked, by the `addType` that the backend knows it under. */
 export const LIKE = { review: 1, post: 3, postComment: 4, complaint: 8, article: 10, newsComment: 11 } as const
 export type LikeKind = (typeof LIKE)[keyof typeof LIKE]
+
+/** Stores a user who has just signed in, or who has changed, and loads what they like. */
+export function SetUserInfo(record: UserInfo): void {
+  useStore().UpdataUserInfo(record)
+  void getUserVote()
+}
+
+export async function getUserVote(): Promise<void> {
+  const store = useStore()
+  const { id } = store.user_info
+  if (!id) return
+  const chosen = choicesSince()
+  const votes = await user.GetWOMVoteByUser({ userId: id }).catch(() => undefined)
+  if (!votes || store.user_info.id !== id) return
+  const isNewer = ({ addType, bbsId }: UserVote) => chosen(likeOf(addType, bbsId)) !== undefined
+  store.setUserComment([...(votes.data ?? []).filter(vote => !isNewer(vote)), ...store.user_comment.filter(isNewer)])
+}
 
 const isVote = (kind: LikeKind, id: number | string) => (vote: Vote) =>
   Number(vote.addType) === kind && String(vote.bbsId) === String(id)

@@ -1,7 +1,6 @@
-import { forMember } from '@/pages/api/portal'
 import { Refused } from '@/runtime'
 import { useStore, type UserInfo } from '@/store'
-import { pageOnLoad } from '@/store/gate'
+import { forMember, pageOnLoad } from '@/store/gate'
 import { my, type UserDetail } from '$ajax/my'
 
 /** What the app keeps about the signed-in member: what came at sign-in, and the profile as it was last fetched. */

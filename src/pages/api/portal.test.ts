@@ -1,9 +1,8 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { fleetDrivers } from '#backend/fleet/organisation/auth'
 import { ADMINISTRATOR, jobs } from '#backend/fleet/organisation/jobs'
 import { staff } from '#backend/fleet/organisation/staff'
 import { openPage } from '#tests/openPage'
-import { getQmCategory, getQmCategoryListObj } from '@/qm/api/session'
 import { getStorage } from '@/runtime'
 import { useStore } from '@/store'
 import { checkHyAuth, gohyPage, loginCompany, loginDriver, loginWx } from './portal'
@@ -104,16 +103,4 @@ test('the chooser takes a bound driver straight on with a driver’s link, other
   const unbound = await openPage('pages/selectQmType/selectQmType', { user: 1001 })
   await unbound.tap('司机端')
   expect(unbound.sent('AppAuth')).toEqual([])
-})
-
-test('dictionaries are fetched once for all codes, and again when they are two hours old', async () => {
-  const app = await openPage('pages/home/home', { user: MANAGER })
-  const [licences, insurances] = await Promise.all([getQmCategory('driver_licence'), getQmCategory('insureType')])
-  expect(insurances).toMatchObject({ 1: '交强险', 2: '商业险', 3: '承运人责任险' })
-  expect(await getQmCategoryListObj('driver_licence')).toContainEqual({ value: '1', label: licences['1'] })
-  expect(app.sent('QueryCategoryDetailList')).toHaveLength(1)
-  vi.setSystemTime(Date.now() + 7_200_001)
-  await getQmCategory('insureType')
-  expect(app.sent('QueryCategoryDetailList')).toHaveLength(2)
-  expect(await getQmCategory('no such code')).toEqual({})
 })

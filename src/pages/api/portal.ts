@@ -1,41 +1,22 @@
 import { getWxAuthButton, session as workshop } from '@/maintenance/api/session'
-import { getQmAuthButton, session as fleet } from '@/qm/api/session'
-import { hush, navigateTo, reLaunch, withLoading, type QueryValues } from '@/runtime'
+import { openCompany, session as fleet } from '@/qm/api/session'
+import { navigateTo, reLaunch, withLoading, type QueryValues } from '@/runtime'
 import { useStore, type QmUserInfo } from '@/store'
+import { forMember } from '@/store/gate'
 
 /** Turns the signed-in member into staff, driver or workshop account, and opens their part of the app. */
 
 const FREIGHT_DESK = '/freight/pages/issue-order/issue-order'
 const FREIGHT_RIGHT = 'AppCargo'
 
-/** What comes when the member who asked has signed out is nobody's: it is neither kept nor told. */
-export async function forMember<T>(exchange: Promise<T>): Promise<T> {
-  const { id } = useStore().user_info
-  const [reply] = await Promise.allSettled([exchange])
-  if (useStore().user_info.id !== id) throw hush(new Error('the member has left'))
-  if (reply.status === 'rejected') throw reply.reason
-  return reply.value
-}
-
-async function openCompany(): Promise<QmUserInfo> {
-  const store = useStore()
-  const { bindQmId, accountBinding = '' } = store.user_info
-  // Whatever was allowed before, to another account perhaps, isn't any more.
-  store.setQmAuthButton([])
-  const { data } = await forMember(fleet.AuthAccessToken({ id: Number(bindQmId), accountBinding }))
-  store.SetQmUserInfo(data)
-  store.RemoveQmCategory()
-  await forMember(getQmAuthButton())
-  return data
-}
-
 /** My centre asks by itself when it opens, and its user taps on the way in meanwhile: both wait for one session. */
 let opening: { store: object; as: string; session: Promise<QmUserInfo> } | undefined
 function companySession(): Promise<QmUserInfo> {
   const store = useStore()
-  const as = `${store.user_info.access_token} ${store.user_info.accountBinding}`
+  const { access_token, bindQmId, accountBinding = '' } = store.user_info
+  const as = `${access_token} ${accountBinding}`
   if (opening?.store !== store || opening.as !== as) {
-    const mine = { store, as, session: openCompany() }
+    const mine = { store, as, session: openCompany({ id: Number(bindQmId), accountBinding }) }
     const forget = () => void (opening === mine && (opening = undefined))
     mine.session.then(forget, forget)
     opening = mine

@@ -1,7 +1,7 @@
-import { dictionaries, type DictionaryRow } from '@/pages/api/dictionaries'
 import { calls, get, post } from '@/runtime'
 import { useStore, type AuthButton, type QmSjUserInfo, type QmUserInfo } from '@/store'
 import { fleet, type StatusReply } from '@/store/backends'
+import { forMember } from '@/store/gate'
 
 /** How a member becomes staff or driver of a fleet, and what every fleet page needs from the start. */
 export const session = calls(fleet, {
@@ -10,9 +10,6 @@ export const session = calls(fleet, {
     '/api/AppAuth/AccessDiriverToken',
   ),
   JobrelationGetButton: get<void, StatusReply<AuthButton[] | null>>('/api/AppJobrelation/GetButton'),
-  CommonQueryCategoryDetailList: post<{ pageIndex: number; pageSize: number }, StatusReply<{ data: DictionaryRow[] }>>(
-    '/api/AppCommon/QueryCategoryDetailList',
-  ),
 })
 
 /** Fetches what the signed-in staff member may do. */
@@ -21,8 +18,14 @@ export async function getQmAuthButton(): Promise<void> {
   useStore().setQmAuthButton(data ?? [])
 }
 
-export const { names: getQmCategory, choices: getQmCategoryListObj } = dictionaries(
-  async () => (await session.CommonQueryCategoryDetailList({ pageIndex: 1, pageSize: 10_000 })).data.data,
-  () => useStore().qm_category_obj,
-  all => useStore().saveQmCategory(all),
-)
+/** Makes the member staff of the company behind this account. */
+export async function openCompany(account: { id: number; accountBinding: string }): Promise<QmUserInfo> {
+  const store = useStore()
+  // Whatever was allowed before, to another account perhaps, isn't any more.
+  store.setQmAuthButton([])
+  const { data } = await forMember(session.AuthAccessToken(account))
+  store.SetQmUserInfo(data)
+  store.RemoveQmCategory()
+  await forMember(getQmAuthButton())
+  return data
+}

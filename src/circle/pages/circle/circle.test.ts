@@ -3,7 +3,7 @@ import { posts } from '#backend/content/circleRows'
 import { openPage } from '#tests/openPage'
 import { circle, type CircleDynamic } from '$ajax/circle'
 import { readPosts } from '@/components/circle/posts'
-import { useStore } from '@/store'
+import { SetUserInfo } from '@/store/social'
 
 const home = 'circle/pages/circle/circle'
 const likes = (card: HTMLElement) => card.querySelector('.like-button')!.textContent!.trim()
@@ -37,7 +37,7 @@ test('the second of two quick taps takes the like back', async () => {
 test('a reply that was on its way during a like and a follow leaves both as they are', async () => {
   const app = await openPage(home, { user: 1001 })
   const page = await circle.geRecommendCircleList({ userid: 1001, areaName: '', page: 1 })
-  let arrive = (_: CircleDynamic[]) => {}
+  let arrive: (posts: CircleDynamic[]) => void = () => {}
   const late = readPosts(() => new Promise(resolve => (arrive = resolve)))
   const card = app.find('.post-card')!
   const before = Number(likes(card))
@@ -76,7 +76,7 @@ test('who signs in over the feed finds their own likes in it', async () => {
   const app = await openPage(home, { prepare: ({ rows }) => rows(posts).forEach(post => (post.likers = [1001])) })
   expect(app.all('.post-card .liked')).toEqual([])
   await app.tap('.post-card .like-button')
-  useStore().SetUserInfo(app.backend.signIn(1001))
+  SetUserInfo(app.backend.signIn(1001))
   await app.back()
   expect(app.all('.post-card .liked')).toHaveLength(app.all('.post-card').length)
 })

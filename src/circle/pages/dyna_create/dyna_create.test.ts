@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openPage, type TestApp } from '#tests/openPage'
 import { posts } from '#backend/content/circleRows'
 import { device, getStorage } from '@/runtime'
-import { useStore } from '@/store'
+import { SetUserInfo } from '@/store/social'
 
 const PAGE = 'circle/pages/dyna_create/dyna_create'
 const open = (user?: number) => openPage(PAGE, { user })
@@ -19,7 +19,7 @@ test('a visitor signs in before the post goes out, and finds every word again', 
   await app.tap('发布')
   expect(app.route()).toBe('pages/user/login_page')
   expect(bodies(app)).toEqual([])
-  useStore().SetUserInfo(app.backend.signIn(1001))
+  SetUserInfo(app.backend.signIn(1001))
   await app.back()
   await app.tap('发布')
   expect(bodies(app)).toMatchObject([{ content: '第一次发言', topicId: 0, imgUrl: '', ToUserIndfo: '[]' }])
@@ -111,7 +111,7 @@ test('what a visitor began is theirs once they sign in, beside what they had wri
   const app = await openPage(PAGE, { storage: { [earlier!]: { content: '上周写的', mentions: [] } } })
   await app.type('说点什么', '还没登录就写的')
   await app.tap('发布')
-  useStore().SetUserInfo(app.backend.signIn(1001))
+  SetUserInfo(app.backend.signIn(1001))
   await app.back()
   expect((app.find('textarea') as HTMLTextAreaElement).value).toBe('还没登录就写的')
   const kept = [earlier, visitor, second].map(name => getStorage<{ content: string }>(name!)?.content)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
 import { navigateTo } from '@/runtime'
-import { useStore } from '@/store'
+import { SetUserInfo } from '@/store/social'
 
 const PAGE = 'circle/pages/topic_detail/topic_detail?id=1'
 
@@ -11,7 +11,7 @@ test('a visitor is no reader that counts, and signs in to take part', async () =
   expect(app.sent('GetTopicDynamicBySearch')[0]!.query).toMatchObject({ UserID: '-1', TopicID: '1', page: '1' })
   await app.tap('参与话题')
   expect(app.route()).toBe('pages/user/login_page')
-  useStore().SetUserInfo(app.backend.signIn(1001))
+  SetUserInfo(app.backend.signIn(1001))
   await app.back()
   expect(app.sent('GetTopicDynamicBySearch').at(-1)!.query.UserID).toBe('1001')
 })
