@@ -40,6 +40,8 @@ test('who wants the nearest dealers tells where they are', async () => {
   device.position = async () => ({ latitude: 22.54, longitude: 114.06 })
   await app.tap('距离最近')
   expect(app.find('.dealer-row__distance')?.textContent).toMatch(/^\d+\.\d\dkm$/)
+  // found in Shenzhen, they still see the whole country's dealers
+  expect(asked(app).map(({ AreaName }) => AreaName)).toEqual([''])
 })
 
 test('its key figures are told as their own page has them, unknown ones too', async () => {
@@ -68,8 +70,14 @@ test('a model without photos shows those of its series, and says so', async () =
   expect(app.text()).toContain('标准版')
 })
 
-test('a model that has expired', async () => {
-  const app = await openPage(`${page}?id=99999`)
+test.each([true, false])('a model that has expired (res: %s)', async res => {
+  const app = await openPage(`${page}?id=99999`, {
+    prepare(backend) {
+      const { fetch } = backend
+      backend.fetch = async request =>
+        request.url.includes('GetTVehicleDetialById') ? Response.json({ res, data: null }) : fetch(request)
+    },
+  })
   expect(app.text()).toContain('车辆过期不存在')
   expect(app.text()).toContain('车辆过期或不存在')
 })

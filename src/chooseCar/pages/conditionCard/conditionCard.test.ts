@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { levels, series } from '#backend/catalogue/cars'
 import { openPage } from '#tests/openPage'
-import { conditionsFrom, inWords, matching, noConditions } from './conditions'
+import { apart, conditionsFrom, inWords, matching, noConditions, priceText } from './conditions'
 
 const PAGE = 'chooseCar/pages/conditionCard/conditionCard'
 
@@ -54,9 +54,19 @@ test.each([
   expect(matching(inLevel(row), { ...noConditions(), ...conditions })).toHaveLength(count),
 )
 
+test.each([
+  ['the lower', [8, 8], { minPrice: 3, maxPrice: 8 }, '50万以上'],
+  ['the upper', [0, 0], { minPrice: 0, maxPrice: 4 }, '5万以下'],
+  ['the lower, pulled past it,', [4, 4], { minPrice: 2, maxPrice: 4 }, '10-15万'],
+] as const)('%s knob of the price never stands on the other', (_, knobs, before, text) => {
+  const [minPrice, maxPrice] = apart([...knobs], { ...noConditions(), ...before })
+  expect(priceText({ ...noConditions(), minPrice, maxPrice })).toBe(text)
+})
+
 test('what a link has wrong counts as no condition', () => {
   const conditions = conditionsFrom({ minPrice: 'x', maxPrice: '-3', typeId: '', xuhangType: '99' })
   expect(conditions).toEqual({ ...noConditions(), xuhangType: 99 })
   expect(matching(inLevel(of(1, 1)), conditions)).toHaveLength(1)
   expect(inWords(inLevel(of(1, 1)), conditions)).toEqual({ applied: [], left: [] })
+  expect(priceText({ ...noConditions(), minPrice: 8, maxPrice: 8 })).toBe('不限')
 })

@@ -12,6 +12,12 @@ interface Span {
 }
 const anything: Span = { name: '不限', from: 0, to: Infinity }
 
+/** The slider's knobs keep a stop between them: the one that was moved onto the other gives way. */
+export function apart([min, max]: [number, number], before: Conditions): [number, number] {
+  if (min < max) return [min, max]
+  return max === before.maxPrice ? [max - 1, max] : [min, min + 1]
+}
+
 /** driving range in km */
 export const ranges: Span[] = [
   anything,
@@ -58,7 +64,7 @@ export function conditionsFrom(query: Query): Conditions {
 
 const priceOf = ({ minPrice, maxPrice }: Conditions): Span => {
   const [from = 0, to = Infinity] = [stops[minPrice], stops[maxPrice]]
-  if (!from && to === Infinity) return anything
+  if (from >= to || (!from && to === Infinity)) return anything
   return { name: !from ? `${to}万以下` : to === Infinity ? `${from}万以上` : `${from}-${to}万`, from, to }
 }
 export const priceText = (conditions: Conditions): string => priceOf(conditions).name

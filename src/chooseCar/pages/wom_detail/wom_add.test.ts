@@ -7,7 +7,9 @@ import { addTag, removeTag } from './tags'
 
 const driver = 1001
 const file = (name: string, size = 10) =>
-  new File([new Uint8Array(size)], name, { type: name.endsWith('.mp4') ? 'video/mp4' : 'image/jpeg' })
+  Object.defineProperty(new File([name], name, { type: name.endsWith('.mp4') ? 'video/mp4' : 'image/jpeg' }), 'size', {
+    value: size,
+  })
 
 /** The form of series 1, opened from another page. */
 async function openForm() {
@@ -109,6 +111,22 @@ test('when a photo does not get through, nothing is posted and the form stays as
   expect(app.text()).toMatch(/9\.98[^]*够跑一天/)
   await app.tap('发布')
   expect(app.text()).toContain('发布成功')
+})
+
+test('tags or models that don’t come keep nobody from writing', async () => {
+  const app = await openForm()
+  await app.back()
+  app.fail('GetTips', 500)
+  app.fail('GetCarListBySeriesId', 500)
+  await navigateTo('chooseCar/pages/wom_detail/wom_add', { id: 1 })
+  await app.wait(1)
+  await app.type('说说用车', '先写着')
+  await app.tap('标签没有加载出来')
+  await app.tap('请选择车型')
+  await app.tap('重新加载')
+  await app.tap('.model')
+  await app.tap('续航')
+  expect((app.find('textarea') as HTMLTextAreaElement).value).toBe('先写着\n#续航 ')
 })
 
 test('a visitor signs in first', async () => {

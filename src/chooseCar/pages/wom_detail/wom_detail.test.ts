@@ -3,6 +3,7 @@ import { vote } from '#backend/content/social'
 import { reviewComments, reviews } from '#backend/content/wom'
 import type { Backend } from '#backend/index'
 import { openPage } from '#tests/openPage'
+import { navigateTo } from '@/runtime'
 
 const driver = 1001
 const muted = 1006
@@ -61,6 +62,16 @@ test('a comment goes out once; one that is turned down can be mended', async () 
     toUserName: '',
     wid: '7',
   })
+})
+
+test('a review can be read when its comments don’t come', async () => {
+  const app = await openPage('chooseCar/pages/wom_detail/wom_detail', { user: driver })
+  app.fail('WOM/GetCommentList', 500)
+  await navigateTo('chooseCar/pages/wom_detail/wom_detail', { id: 7 })
+  await app.wait(1)
+  expect(app.text()).toContain('购车价格')
+  await app.tap('评论没有加载出来')
+  expect(app.text()).toMatch(/共\d+条评论/)
 })
 
 test('a muted member sends nothing', async () => {

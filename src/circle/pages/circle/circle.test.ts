@@ -37,7 +37,7 @@ test('the second of two quick taps takes the like back', async () => {
 test('a reply that was on its way during a like and a follow leaves both as they are', async () => {
   const app = await openPage(home, { user: 1001 })
   const page = await circle.geRecommendCircleList({ userid: 1001, areaName: '', page: 1 })
-  let arrive: (posts: CircleDynamic[]) => void = () => {}
+  let arrive!: (rows: CircleDynamic[]) => void
   const late = readPosts(() => new Promise(resolve => (arrive = resolve)))
   const card = app.find('.post-card')!
   const before = Number(likes(card))

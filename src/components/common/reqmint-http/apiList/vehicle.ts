@@ -181,7 +181,10 @@ export const vehicle = calls(content, {
     '/api/Vehicle/GetTVehicleOperatorBysId',
   ),
 
-  getTVehicleDetialById: get<{ id: number | string }, Reply<VehicleDetail>>('/api/Vehicle/GetTVehicleDetialById'),
+  /** A model that is gone has no `vehicleinfo`, whatever `res` says. */
+  getTVehicleDetialById: get<{ id: number | string }, Reply<VehicleDetail>>('/api/Vehicle/GetTVehicleDetialById', {
+    accept: () => true,
+  }),
   getTVehicleOperatorByCId: get<
     { cid: number | string; AreaName: string; OperatorId: number | string },
     Reply<{ dealershopinfo?: DealerQuote[] }>
