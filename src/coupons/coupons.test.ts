@@ -45,6 +45,7 @@ test.each([['offline' as const], [500]])('a claim that fails (%s) leaves the pag
   expect(app.text()).toMatch(how === 500 ? /领取失败/ : /网络/)
   expect(document.querySelector('.overlay-mask')).toBeNull()
   await app.tap('点击领取')
+  if (how === 'offline') await app.tap('再次提交')
   expect(app.text()).toContain('领券成功')
 })
 

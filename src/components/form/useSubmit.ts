@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { askAgain, awaitAnswer } from './lostReply'
 
 export interface Submit<A extends unknown[]> {
   (...args: A): Promise<void>
@@ -6,8 +7,8 @@ export interface Submit<A extends unknown[]> {
   readonly busy: boolean
 }
 
-/** An action that sends something: a second tap does nothing until the first has been through, its leaving included. */
-export function useSubmit<A extends unknown[]>(action: (...args: A) => unknown): Submit<A> {
+/** An action that may run any number of times (a like, a sign-in, a search), but not twice at once. */
+export function useAction<A extends unknown[]>(action: (...args: A) => unknown): Submit<A> {
   const busy = ref(false)
   async function submit(...args: A) {
     if (busy.value) return
@@ -19,4 +20,15 @@ export function useSubmit<A extends unknown[]>(action: (...args: A) => unknown):
     }
   }
   return Object.defineProperty(submit, 'busy', { get: () => busy.value }) as Submit<A>
+}
+
+/**
+ * An action that sends something new: a second tap does nothing until the first has been through, its leaving included.
+ * When no answer came, the user hears that it may have arrived, and is asked before it goes out again.
+ */
+export function useSubmit<A extends unknown[]>(action: (...args: A) => unknown): Submit<A> {
+  const answers = { lost: false }
+  return useAction(async (...args: A) => {
+    if (!answers.lost || (await askAgain())) await awaitAnswer(answers, () => action(...args))
+  })
 }

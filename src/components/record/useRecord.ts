@@ -14,7 +14,7 @@ export interface Stored<T> {
  * A record that a page shows or edits. Until it is in, `RecordGate` keeps the page's content (a form with its save
  * button) closed, so that a failed load is never saved over good data.
  */
-export function useRecord<T>(load: () => Promise<T>): Stored<T> {
+export function useRecord<T>(load: () => T | Promise<T>): Stored<T> {
   let current: AbortController | undefined
   const stored = reactive({
     value: undefined as T,
@@ -25,7 +25,9 @@ export function useRecord<T>(load: () => Promise<T>): Stored<T> {
       const mine = (current = new AbortController())
       if (stored.state === 'failed') stored.state = 'loading'
       try {
-        const value = await reading(mine.signal, load)
+        const loaded = reading(mine.signal, load)
+        // What needs no waiting is there with the page's first frame.
+        const value = loaded instanceof Promise ? await loaded : loaded
         if (current !== mine) return
         ;(stored as Stored<T>).value = value
         stored.state = 'ready'

@@ -142,8 +142,9 @@ test('a lost network costs no lead: dealers are looked for again, and the form k
   await app.type('备注', '要冷藏的')
   app.fail(post)
   await app.tap('立即询底价')
-  expect(app.text()).toContain('请检查网络连接')
+  expect(app.text()).toContain('可能已经成功')
   await app.tap('立即询底价')
+  await app.tap('再次提交')
   expect(app.sentLeads()).toMatchObject([{ Explain: '要冷藏的' }, {}, {}])
 })
 

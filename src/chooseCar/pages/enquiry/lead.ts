@@ -1,6 +1,6 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { dealer, type DealerInquiry } from '$ajax/dealer'
-import { check } from '@/components/form/check'
+import { useForm, type Form } from '@/components/form/useForm'
 import { navigateTo, toast, usePage } from '@/runtime'
 import { useStore } from '@/store'
 import { isPhone } from '@/utils/util'
@@ -16,12 +16,21 @@ export interface Model {
   level: number
 }
 
+/** Who asks. */
+export type Lead = Form<{ FullName: string; Mobile: string; Explain: string }>
+
+interface LeadOptions {
+  /** closes what lies over the form */
+  close: () => void
+  /** whom it goes to: a lead for each, all in one request */
+  aims: () => Pick<DealerInquiry, 'DealerId' | 'CarId' | 'DealTel' | 'TypeID'>[]
+  thanks: () => { displayType: 1 | 2; typeid: number }
+}
+
 /** What both enquiry forms ask of the user, and the way to the dealers. */
-export function useLeadForm() {
+export function useLead({ close, aims, thanks }: LeadOptions) {
   const store = useStore()
   const page = usePage()
-  const { wxnickName = '', tel = '' } = store.user_info
-  const form = reactive({ FullName: wxnickName, Mobile: tel, Explain: '' })
 
   /** names of a province and a city: what the user has picked, or else where they are as soon as that is known */
   const picked = ref<[province: string, city: string]>()
@@ -35,36 +44,38 @@ export function useLeadForm() {
     return (/^(县|省直辖|自治区直辖)/.test(city) ? province : city).replace('市', '')
   })
 
-  type Aim = Pick<DealerInquiry, 'DealerId' | 'CarId' | 'DealTel' | 'TypeID'>
-  const lead = ({ DealerId, CarId, DealTel, TypeID }: Aim): DealerInquiry => ({
-    DealerId,
-    CarId,
-    AreaName: area.value || '未提供地址',
-    FullName: form.FullName,
-    Gender: true,
-    wxID: store.user_info.id,
-    Mobile: form.Mobile,
-    Explain: form.Explain,
-    Inquirytype: '1',
-    IP: 'app',
-    DealTel,
-    TypeID,
+  const sent = ref(false)
+  const lead: Lead = useForm({
+    load: () => ({ FullName: store.user_info.wxnickName ?? '', Mobile: store.user_info.tel ?? '', Explain: '' }),
+    before: close,
+    rules: [
+      ['FullName', '请输入姓名'],
+      [({ Mobile }) => isPhone(Mobile), '请输入手机号码'],
+    ],
+    send: form =>
+      dealer.moreInsertDealerInquiry(
+        aims().map(({ DealerId, CarId, DealTel, TypeID }) => ({
+          DealerId,
+          CarId,
+          AreaName: area.value || '未提供地址',
+          FullName: form.FullName,
+          Gender: true,
+          wxID: store.user_info.id,
+          Mobile: form.Mobile,
+          Explain: form.Explain,
+          Inquirytype: '1',
+          IP: 'app',
+          DealTel,
+          TypeID,
+        })),
+      ),
+    async done() {
+      sent.value = true
+      // Whoever has left meanwhile is told, not called back.
+      if (page.isCurrent()) await navigateTo('chooseCar/pages/enquiry/enquirySuccess', { ...thanks(), cartype: 1 })
+      else toast('提交成功')
+    },
   })
 
-  const sent = ref(false)
-  /** Sends a lead for each aim, all in one request, and thanks the user. */
-  async function send(aims: Aim[], thanks: { displayType: 1 | 2; typeid: number }): Promise<void> {
-    const missing = check(form, [
-      [() => form.FullName, '请输入姓名'],
-      [() => isPhone(form.Mobile), '请输入手机号码'],
-    ])
-    if (missing) return toast(missing)
-    await dealer.moreInsertDealerInquiry(aims.map(lead), { loading: true })
-    sent.value = true
-    // Whoever has left meanwhile is told, not called back.
-    if (page.isCurrent()) await navigateTo('chooseCar/pages/enquiry/enquirySuccess', { ...thanks, cartype: 1 })
-    else toast('提交成功')
-  }
-
-  return { form, region, picked, area, sent, send }
+  return { lead, region, picked, area, sent }
 }

@@ -110,6 +110,7 @@ test('when a photo does not get through, nothing is posted and the form stays as
   await app.tap('继续编辑')
   expect(app.text()).toMatch(/9\.98[^]*够跑一天/)
   await app.tap('发布')
+  await app.tap('再次提交')
   expect(app.text()).toContain('发布成功')
 })
 

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { circle, type NewPost } from '$ajax/circle'
 import { storeFile, type StoredFile } from '$ajax/upload'
 import { mediaAddress } from '@/components/address'
-import { useSubmit } from '@/components/form/useSubmit'
+import { useAction } from '@/components/form/useSubmit'
 import { ask, emitGlobal, Failure, hush, isOnline, Refused, textOf, toast, usePage } from '@/runtime'
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
@@ -67,7 +67,7 @@ export function usePublish(draft: Draft, city: () => string) {
     }
   }
 
-  const publish = useSubmit(async () => {
+  const publish = useAction(async () => {
     const problem = problemOf(draft)
     if (problem) return toast(problem, 1500, false, 'fail')
     await pageOnLoad()

@@ -1,12 +1,12 @@
 import type { CircleDynamic } from '$ajax/circle'
 import { social } from '$ajax/social'
-import { useSubmit } from '@/components/form/useSubmit'
+import { useAction } from '@/components/form/useSubmit'
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
 
 /** Keeps the post among the user's favourites, or takes it out. */
 export const useCollection = (shown: () => CircleDynamic) =>
-  useSubmit(async () => {
+  useAction(async () => {
     await pageOnLoad()
     const post = shown()
     const kept = !!post.isCollection

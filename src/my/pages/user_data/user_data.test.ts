@@ -51,6 +51,7 @@ test('a letter reaches the member of this page, and is kept until it has', async
   expect(app.text()).toContain('明天有空吗')
   expect(sent()).toEqual([])
   await app.tap('发送')
+  await app.tap('再次提交')
   expect(sent()).toMatchObject([{ userId: 1001, toUserId: 1009 }])
   expect(app.text()).toContain('发送成功')
 })

@@ -1,0 +1,62 @@
+import { watch } from 'vue'
+import { formatAddress, getStorage, removeStorage, setStorage, useLivePage } from '@/runtime'
+import { useStore } from '@/store'
+
+/** What a user has typed into a form and not sent yet. */
+export interface Draft {
+  /** the fields that differ from the record as it was loaded; a colleague's changes to the others stay */
+  changes: Record<string, unknown>
+  /** it went out, and no answer came */
+  lost?: boolean
+}
+
+/** so many forms are kept, the latest first */
+const ROOM = 30
+
+/** All of a person's drafts lie under one key, so that signing out can clear them. */
+const keyOf = (user: number | undefined) => `form_drafts_${user ?? 0}`
+
+function write(key: string, name: string, draft?: Draft) {
+  const others = (getStorage<[string, Draft][]>(key) ?? []).filter(([one]) => one !== name)
+  if (draft) setStorage(key, [[name, draft], ...others].slice(0, ROOM))
+  else if (others.length) setStorage(key, others)
+  else removeStorage(key)
+}
+
+/** A page that was opened with a record is another form for each record. */
+function digest(record: unknown): string {
+  let sum = 0
+  for (const letter of JSON.stringify(record) ?? '') sum = (Math.imul(sum, 31) + letter.charCodeAt(0)) | 0
+  return String(sum)
+}
+
+/** The place of this page's draft, by its address and by who acts: the member, and the company or workshop they act for. */
+export function useDraft() {
+  const store = useStore()
+  const { route, query, record } = useLivePage()
+  const nameFor = () =>
+    [
+      store.user_info.bindQmId,
+      store.wx_user_info.id,
+      store.zl_user_info.id,
+      formatAddress(route, query),
+      digest(record),
+    ]
+      .map(part => part ?? '')
+      .join(' ')
+
+  let [user, name] = [store.user_info.id, nameFor()]
+  const read = () => getStorage<[string, Draft][]>(keyOf(user))?.find(([one]) => one === name)?.[1]
+  // What was begun before signing in is now that user's. Whoever signs out leaves their own where it is.
+  watch(
+    () => store.user_info.id,
+    id => {
+      if (user || !id) return
+      const draft = read()
+      write(keyOf(user), name)
+      ;[user, name] = [id, nameFor()]
+      if (draft) write(keyOf(user), name, draft)
+    },
+  )
+  return { read, write: (draft?: Draft) => write(keyOf(user), name, draft) }
+}

@@ -1,0 +1,31 @@
+import { ask, hush, isOnline, Refused, toast, TransportError } from '@/runtime'
+
+/** Says whether the last thing sent may have arrived without an answer. */
+export interface Answers {
+  lost: boolean
+}
+
+/** A gateway's own page is no answer either. */
+const isLost = (error: unknown) =>
+  error instanceof TransportError
+    ? error.kind !== 'aborted'
+    : error instanceof Refused && typeof error.reply === 'string'
+
+/** Sends, and tells the user when no answer came: it may be there all the same. */
+export async function awaitAnswer<T>(answers: Answers, send: () => T | Promise<T>): Promise<T> {
+  const online = isOnline.value
+  try {
+    const reply = await send()
+    answers.lost = false
+    return reply
+  } catch (error) {
+    answers.lost = online && isLost(error)
+    if (!answers.lost) throw error
+    toast('网络中断，没有收到答复，可能已经成功', 3000)
+    throw hush(error as Error)
+  }
+}
+
+/** Before the same goes out again. */
+export const askAgain = (): Promise<boolean> =>
+  ask('上次提交时网络中断，可能已经成功。要再提交一次吗？', { confirmText: '再次提交', cancelText: '先不提交' })

@@ -1,0 +1,122 @@
+import { h } from 'vue'
+import { expect, test } from 'vitest'
+import { my } from '$ajax/my'
+import { suggestions } from '#backend/content/my'
+import { navigateTo } from '@/runtime'
+import { useStore } from '@/store'
+import { openWith } from '#tests/openWith'
+import FormPage from './FormPage.vue'
+import { useForm, type FormOptions } from './useForm'
+
+const POST = 'Getadvice'
+interface Advice {
+  text: string
+  place: string
+  password: string
+}
+
+/** A form page over the call for suggestions; `kept` is the record that it edits. */
+async function open(options: Partial<FormOptions<Advice, unknown>> = {}, kept = { text: '', place: '', password: '' }) {
+  const app = await openWith(
+    () => {
+      const advice = useForm<Advice, unknown>({
+        load: async () => kept,
+        rules: [['text', '请输入建议']],
+        send: ({ text }) => my.appUserGetadvice({ suggestedContent: text, userId: useStore().user_info.id }),
+        done: '提交成功',
+        ...options,
+      })
+      const field = (form: Advice, name: keyof Advice) =>
+        h('input', {
+          'aria-label': name,
+          value: form[name],
+          onInput: (event: Event) => (form[name] = (event.target as HTMLInputElement).value),
+        })
+      const fields = ({ form }: { form: Advice }) =>
+        (['text', 'place', 'password'] as const).map(one => field(form, one))
+      return () => h(FormPage<Advice>, { of: advice }, { default: fields })
+    },
+    { user: 1001 },
+  )
+  const route = app.route()
+  return {
+    ...app,
+    /** each sent text that is stored */
+    stored: () => app.backend.rows(suggestions).map(row => row.suggestedContent),
+    value: (name: keyof Advice) => (app.find(`[aria-label=${name}]`) as HTMLInputElement).value,
+    /** The page is closed, as by a session that ends, and opened again. */
+    async reopen() {
+      await navigateTo('pages/user/login_page').catch(() => {})
+      useStore().UpdataUserInfo({ ...useStore().user_info })
+      await navigateTo(route)
+      await app.wait(1)
+    },
+  }
+}
+
+test('a broken rule keeps everything; what is sent is sent once, says so and goes back', async () => {
+  const app = await open()
+  await app.tap('提交')
+  expect(app.text()).toContain('请输入建议')
+  await app.type('text', '慢充桩太少')
+  const arrive = app.hold(POST)
+  await app.tap('提交')
+  await app.tap('.van-button')
+  await arrive()
+  await app.tap('.van-button')
+  expect(app.text()).toContain('提交成功')
+  expect(app.stored()).toEqual(['慢充桩太少'])
+  await app.wait(1500)
+  expect(app.find('.form-page')).toBeNull()
+})
+
+test('no answer: the user hears that it may have arrived, and is asked before it goes out again', async () => {
+  const app = await open()
+  await app.type('text', '慢充桩太少')
+  app.fail(POST)
+  await app.tap('提交')
+  expect(app.text()).toContain('可能已经成功')
+  await app.tap('提交')
+  await app.tap('先不提交')
+  expect(app.sent(POST)).toHaveLength(1)
+
+  // It is still unsure when the page opens again.
+  await app.reopen()
+  expect(app.value('text')).toBe('慢充桩太少')
+  await app.tap('提交')
+  await app.tap('再次提交')
+  expect(app.stored()).toEqual(['慢充桩太少'])
+  await app.wait(1500)
+  await app.reopen()
+  expect(app.value('text')).toBe('')
+})
+
+test('typed text is there again, but no password, and a colleague’s changes to other fields stay', async () => {
+  const kept = { text: '旧', place: '一号仓', password: '' }
+  const app = await open({}, kept)
+  await app.type('text', '新')
+  await app.type('password', 'secret99')
+  expect(JSON.stringify({ ...localStorage })).not.toContain('secret99')
+
+  kept.place = '二号仓'
+  await app.reopen()
+  expect([app.value('text'), app.value('place'), app.value('password')]).toEqual(['新', '二号仓', ''])
+  await app.tap('重新填写')
+  await app.tap('清空')
+  expect(app.value('text')).toBe('旧')
+  await app.reopen()
+  expect(app.text()).not.toContain('重新填写')
+})
+
+test('whoever steps back with something typed is asked, and gives it up', async () => {
+  const app = await open()
+  await app.reopen()
+  await app.type('text', '慢充桩太少')
+  await app.back()
+  await app.tap('继续编辑')
+  expect(app.value('text')).toBe('慢充桩太少')
+  await app.back()
+  await app.tap('返回')
+  await app.reopen()
+  expect(app.value('text')).toBe('')
+})

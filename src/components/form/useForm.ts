@@ -1,0 +1,154 @@
+import { ref, watch } from 'vue'
+import { ask, isOnline, navigateBack, onBackPress, toast, usePage, withLoading } from '@/runtime'
+import { useRecord, type Stored } from '../record/useRecord'
+import { check, type Rule } from './check'
+import { useDraft } from './drafts'
+import { askAgain, awaitAnswer } from './lostReply'
+import { useAction, type Submit } from './useSubmit'
+
+export interface FormOptions<F extends object, R> {
+  /** The record to edit, or an empty one. The form gets a copy; it holds plain data only. */
+  load: () => F | Promise<F>
+  /** the first one broken is told, and nothing is sent */
+  rules?: Rule<F>[] | ((form: F) => Rule<F>[])
+  /** the last word before it is sent: the sign-in gate, a question; `false` stops */
+  before?: (form: F) => unknown
+  /** the calls; the page is masked meanwhile */
+  send: (form: F) => Promise<R>
+  /**
+   * The text to show before going back, by default the reply's own. A function may do something else instead: the page
+   * goes back only when it answers a text.
+   */
+  done?: string | ((reply: R, form: F) => unknown)
+  /** sending it twice does no harm, as with an edit of a record that is there */
+  repeatable?: boolean | ((form: F) => boolean)
+  /** fields that must never be kept on the phone, besides passwords and SMS codes, which are known by their names */
+  secret?: (keyof F & string)[]
+}
+
+export interface Form<F> extends Stored<F> {
+  submit: Submit<[]>
+  /** it holds what was typed the last time and never sent */
+  restored: boolean
+  /** Gives that up. */
+  startAnew(): Promise<void>
+  /** Fills in what the user hasn't typed: no edit of theirs, so nobody is asked about it. */
+  prefill(values: Partial<F>): void
+}
+
+const SECRET = /password|passwd|pwd|^code$|(sms|auth|verify|verification|check)_?code|yzm|captcha/i
+
+/**
+ * A form from its record to the way back. What is typed stays on the phone until it is sent or given up, and is there when
+ * the page opens again. Draw it with `FormPage`.
+ */
+export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F> {
+  const { leave } = usePage()
+  const draft = useDraft()
+  const answers = { lost: false }
+  const restored = ref(false)
+
+  /** the fields as they were loaded or last sent, each as JSON */
+  let stored: Record<string, string | undefined> = {}
+  const textsOf = (form: object) =>
+    Object.fromEntries(Object.entries(form).map(([key, value]) => [key, JSON.stringify(value)]))
+  const isSecret = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
+  const withoutSecrets = (key: string, value: unknown) => (isSecret(key) ? undefined : value)
+  const copy = (value: unknown) => JSON.parse(JSON.stringify(value ?? null, withoutSecrets)) as unknown
+  function changedIn(record: F): string[] {
+    const now = textsOf(record)
+    return Object.keys({ ...stored, ...now }).filter(key => now[key] !== stored[key])
+  }
+  const changed = () => changedIn(form.value)
+
+  function open(loaded: F): F {
+    const record = JSON.parse(JSON.stringify(loaded)) as F
+    stored = textsOf(record)
+    const kept = draft.read()
+    if (!kept) return record
+    answers.lost = !!kept.lost
+    Object.assign(record, kept.changes)
+    restored.value = answers.lost || changedIn(record).length > 0
+    return record
+  }
+  const form = useRecord(() => {
+    const loaded = options.load()
+    return loaded instanceof Promise ? loaded.then(open) : open(loaded)
+  }) as Form<F>
+
+  function keep() {
+    const changes = changed().filter(key => !isSecret(key))
+    if (!changes.length && !answers.lost) return draft.write()
+    const entries = changes.map(key => [key, copy(form.value[key as keyof F])])
+    draft.write({ changes: Object.fromEntries(entries), lost: answers.lost })
+  }
+  watch(() => form.state === 'ready' && form.value, keep, { deep: true })
+
+  async function giveUp() {
+    const known = answers.lost ? '上次提交没有收到答复，可能已经成功。' : ''
+    const texts = { title: '还没有保存', confirmText: '返回', cancelText: '继续编辑' }
+    if (!(await ask(`${known}现在返回，刚才的修改不会保留`, texts))) return
+    draft.write()
+    await navigateBack()
+  }
+  onBackPress(() => {
+    // What is on its way is no loss.
+    if (form.state !== 'ready' || form.submit.busy || !changed().length) return false
+    void giveUp()
+    return true
+  })
+
+  async function exchange(record: F, once: boolean): Promise<R> {
+    answers.lost = once && isOnline.value
+    keep() // the phone may end the app before the answer is there
+    try {
+      return await awaitAnswer(answers, () => withLoading(options.send(record), { mask: true }))
+    } catch (error) {
+      answers.lost &&= once
+      keep()
+      throw error
+    }
+  }
+
+  async function submit() {
+    if (form.state !== 'ready') return
+    const record = form.value
+    const { rules = [], repeatable, done } = options
+    const problem = check(record, typeof rules === 'function' ? rules(record) : rules)
+    if (problem) return toast(problem)
+    if ((await options.before?.(record)) === false) return
+    const again = typeof repeatable === 'function' ? repeatable(record) : repeatable
+    if (answers.lost && !again && !(await askAgain())) return
+
+    const reply = await exchange(record, !again)
+    stored = textsOf(record)
+    restored.value = false
+    draft.write()
+    const text = typeof done === 'function' ? await done(reply, record) : (done ?? messageOf(reply))
+    if (typeof text === 'string') await leave(text)
+  }
+
+  return Object.assign(form, {
+    restored: restored as unknown as boolean, // unwrapped by the reactive record
+    submit: useAction(submit),
+    async startAnew() {
+      const texts = { title: '重新填写？', confirmText: '清空' }
+      if (!(await ask('清空后，上次填写的内容就找不回来了。', texts))) return
+      const fields = Object.entries(stored).filter(([, text]) => text !== undefined)
+      form.value = Object.fromEntries(fields.map(([key, text]) => [key, JSON.parse(text!)])) as F
+      restored.value = answers.lost = false
+      draft.write()
+    },
+    prefill(values: Partial<F>) {
+      const edited = new Set(changed())
+      const mine = Object.entries(values).filter(([key]) => !edited.has(key))
+      Object.assign(stored, textsOf(Object.fromEntries(mine)))
+      Object.assign(form.value, Object.fromEntries(mine))
+    },
+  })
+}
+
+function messageOf(reply: unknown): string {
+  const { message, msg } = (reply ?? {}) as { message?: string; msg?: string }
+  return message || msg || '提交成功'
+}
