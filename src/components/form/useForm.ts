@@ -11,8 +11,8 @@ export interface FormOptions<F extends object, R> {
   load: () => F | Promise<F>
   /** the first one broken is told, and nothing is sent */
   rules?: Rule<F>[] | ((form: F) => Rule<F>[])
-  /** the last word before it is sent: the sign-in gate, a question; `false` stops */
-  before?: (form: F) => unknown
+  /** the last word before it is sent: the sign-in gate, or a question whose `false` stops */
+  before?: (form: F) => Promise<unknown> | void
   /** the calls; the page is masked meanwhile */
   send: (form: F) => Promise<R>
   /**
@@ -116,7 +116,8 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     const { rules = [], repeatable, done } = options
     const problem = check(record, typeof rules === 'function' ? rules(record) : rules)
     if (problem) return toast(problem)
-    if ((await options.before?.(record)) === false) return
+    const agreed = options.before?.(record)
+    if (agreed && (await agreed) === false) return
     const again = typeof repeatable === 'function' ? repeatable(record) : repeatable
     if (answers.lost && !again && !(await askAgain())) return
 
