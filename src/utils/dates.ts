@@ -25,7 +25,9 @@ export function parseDate(value: DateLike): Date | undefined {
 }
 
 const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
-const daysBetween = (from: Date, to: Date) => Math.round((startOfDay(to).getTime() - startOfDay(from).getTime()) / day)
+/** calendar days; negative when `to` is the earlier */
+export const daysBetween = (from: Date, to: Date) =>
+  Math.round((startOfDay(to).getTime() - startOfDay(from).getTime()) / day)
 
 /** Letters: y year, M month, d day, h hour (0 to 23), m minute, s second, S milliseconds, q quarter. */
 export function format(value: DateLike, pattern: string): string {

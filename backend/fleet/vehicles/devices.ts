@@ -1,3 +1,5 @@
+import { status } from '../../replies.ts'
+import { desk } from '../organisation/desk.ts'
 import { collection, type World } from '../../world.ts'
 
 /** The device in a vehicle. */
@@ -15,3 +17,11 @@ export const fittedDevices = collection<FittedDevice>('id', () =>
 )
 export const deviceOf = ({ rows }: World, carId: number): FittedDevice | undefined =>
   rows(fittedDevices).find(device => device.carId === carId)
+
+export default desk(({ get }) => {
+  get('/api/ApptboxDevice/GetDeviceState', ({ query, find }) => {
+    const device = find(fittedDevices, query.id)
+    if (!device) return status.refuse('该设备不存在')
+    return status.ok({ id: device.id, imei: device.imei, systime: Date.now() - device.id * 47_000 })
+  })
+})
