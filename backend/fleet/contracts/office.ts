@@ -1,0 +1,38 @@
+import { status } from '../../replies.ts'
+import { desk } from '../organisation/desk.ts'
+
+type Verbs = Parameters<Parameters<typeof desk>[0]>[0]
+
+class Refusal extends Error {}
+/** Ends an operation that can't be. All checks come before the first change, so nothing has happened then. */
+export function refuse(text: string): never {
+  throw new Refusal(text)
+}
+export function must(holds: unknown, text: string): asserts holds {
+  if (!holds) refuse(text)
+}
+
+/** The desk's calls, for operations that may refuse wherever they notice. */
+export const office = (define: (verbs: Verbs) => void) =>
+  desk(({ get, post }) => {
+    const listening =
+      (verb: Verbs['post']): Verbs['post'] =>
+      (path, handler, needs) =>
+        verb(
+          path,
+          async call => {
+            try {
+              return await handler(call as never)
+            } catch (error) {
+              if (error instanceof Refusal) return status.refuse(error.message)
+              throw error
+            }
+          },
+          needs,
+        )
+    define({ get: listening(get), post: listening(post) })
+  })
+
+/** A typed amount: more than nothing, and no part of a fen. */
+export const isMoney = (amount: unknown): amount is number =>
+  typeof amount === 'number' && amount > 0 && /^\d+(\.\d{1,2})?$/.test(String(amount))

@@ -1,0 +1,315 @@
+import type {
+  CarChange,
+  CarReturn,
+  ContractChoiceQuery,
+  ContractQuery,
+  ContractRecord,
+  ContractToSign,
+  CustomerReplacement,
+  RentedCarState,
+  Renewal,
+} from '../../../src/qm/api/contracts.ts'
+import { status } from '../../replies.ts'
+import { now } from '../../time.ts'
+import type { World } from '../../world.ts'
+import type { Desk } from '../organisation/desk.ts'
+import { itemsOf, overdue, receivables } from '../money/receivables.ts'
+import { giveBack } from '../money/refunds.ts'
+import { openSettlement } from '../money/settlements.ts'
+import { cars } from '../vehicles/cars.ts'
+import { deviceOf } from '../vehicles/devices.ts'
+import { accidents, repairs, violations } from '../vehicles/records.ts'
+import {
+  carChanges,
+  contractAmount,
+  contracts,
+  deleteContract,
+  depositOf,
+  itemsFor,
+  moveTo,
+  namesOf,
+  PREPARED,
+  renew,
+  replaceCustomer,
+  RUNNING,
+  seenContract,
+  seenContracts,
+  seesCar,
+  sign,
+  start,
+  stintsOf,
+  type Contract,
+} from './contracts.ts'
+import { customers, seesCustomer } from './customers.ts'
+import { deliveries, inspections } from './handover.ts'
+import { must, office } from './office.ts'
+import { planOf } from './terms.ts'
+
+type Eye = World & Pick<Desk, 'sees'>
+const newestFirst = (a: Contract, b: Contract) => b.createTime.localeCompare(a.createTime) || b.id - a.id
+const day = (text: string | undefined) => (text ?? '').slice(0, 10)
+
+function tell(world: World, contract: Contract): ContractRecord {
+  const { carId: _, customerId: __, createTime: ___, renewedFrom: ____, ...own } = contract
+  const { phone: _phone, ...names } = namesOf(world, contract)
+  return { ...own, ...names }
+}
+
+/** What both forms send, as a contract keeps it. */
+function termsOf(call: Eye, sent: ContractToSign, kept?: Contract) {
+  const car = kept ? call.find(cars, kept.carId) : call.rows(cars).find(each => each.carNumber === sent.carNumber)
+  const customer = call.find(customers, sent.leaseDriverId)
+  const contractNo = (sent.contractNo ?? '').trim()
+  must(contractNo, '合同号不能为空')
+  must(!call.rows(contracts).some(each => each.contractNo === contractNo && each !== kept), '合同号已存在')
+  must(kept || sent.type > 0, '租车类型不能为空')
+  must(seesCar(call, car), '车牌号不能为空')
+  must(seesCustomer(call, customer), '客户不能为空')
+  const dates = {
+    contractType: kept?.contractType ?? sent.type,
+    startTime: day(sent.startTime),
+    endTime: day(sent.endTime),
+    paymentTime: sent.paymentTime,
+  }
+  const { business, salesCompany, originalCz, isYQSC, remark, remarkImg } = sent
+  return {
+    ...dates,
+    contractNo,
+    carId: car.id,
+    customerId: customer.id,
+    salesTime: day(sent.salesTime),
+    isDelivery: kept?.isDelivery ?? sent.isDelivery,
+    item: itemsFor(dates, sent.payItem, sent.stages),
+    ...{ business, salesCompany, originalCz, isYQSC, remark, remarkImg },
+  }
+}
+
+export default office(({ get, post }) => {
+  const looking: [string, string] = ['AppContractInfo', 'GetContractDetail']
+  const returning: [string, string] = ['AppContractInfo', 'Refundcar']
+
+  /* ── signing ── */
+  post<ContractToSign>('/api/AppContractInfo/Add', call => {
+    const { id } = call.body
+    if (!id) return status.ok(sign(call, termsOf(call, call.body)).id, '签约成功')
+    const kept = seenContract(call, id)
+    must(kept.signStatus === PREPARED, '合同已执行，不能修改')
+    const terms = termsOf(call, call.body, kept)
+    start(call, Object.assign(kept, terms))
+    return status.ok(kept.id, '修改成功')
+  })
+  post<ContractToSign>(
+    '/api/AppContractInfo/GetPreviewPayment',
+    ({ body: { type, startTime, endTime, paymentTime, payItem, stages } }) => {
+      const dates = { contractType: Number(type), startTime: day(startTime), endTime: day(endTime), paymentTime }
+      return status.ok(planOf({ ...dates, item: itemsFor(dates, payItem, stages) }))
+    },
+  )
+  post<Renewal>('/api/AppContractInfo/Renewal', call => {
+    const { contractId, paymentDay, business, remark, payItem, stages } = call.body
+    const old = seenContract(call, contractId)
+    const terms = {
+      contractType: old.contractType,
+      startTime: day(call.body.startTime),
+      endTime: day(call.body.endTime),
+      paymentTime: paymentDay,
+    }
+    // A renewal may hold any item, whatever the old contract's type.
+    const item = itemsFor({ ...terms, contractType: 0 }, payItem, stages)
+    return status.ok(renew(call, old, { ...terms, item, business, remark }).id, '续约成功')
+  })
+
+  /* ── reading ── */
+  post<ContractQuery>('/api/AppContractInfo/QueryList', call => {
+    const { carNumber = '', signStatus, fullName = '' } = call.body
+    const rows = seenContracts(call)
+      .sort(newestFirst)
+      .filter(contract => signStatus === null || signStatus === undefined || contract.signStatus === Number(signStatus))
+      .map(contract => ({ contract, names: namesOf(call, contract) }))
+      .filter(({ names }) => names.carNumber.includes(carNumber.trim()) && names.fullName.includes(fullName.trim()))
+    return status.ok(
+      call.page(rows).map(({ contract, names: { carNumber: plate, fullName: name, phone } }) => ({
+        id: contract.id,
+        carNumber: plate,
+        signStatus: contract.signStatus,
+        phone,
+        fullName: name,
+        type: contract.contractType,
+        contractAmount: contractAmount(contract),
+        createTime: contract.createTime,
+      })),
+    )
+  })
+  post<ContractChoiceQuery>('/api/AppContractInfo/QueryListCom', call => {
+    const { carNumber = '', fullName = '', driverId, param = '', signStatus } = call.body
+    const rows = seenContracts(call)
+      .sort(newestFirst)
+      .filter(contract => signStatus === null || signStatus === undefined || contract.signStatus === Number(signStatus))
+      .map(({ id, contractNo, signStatus: state, ...contract }) => {
+        const { phone: _phone, driverType: _type, ...names } = namesOf(call, contract)
+        return { id, contractNo, signStatus: state, ...names }
+      })
+      .filter(
+        row =>
+          row.carNumber.includes(carNumber) &&
+          row.fullName.includes(fullName) &&
+          (!Number(driverId) || row.leaseDriverId === Number(driverId)) &&
+          `${row.carNumber} ${row.contractNo}`.toLowerCase().includes(param.trim().toLowerCase()),
+      )
+    return status.ok(call.page(rows))
+  })
+  get('/api/AppContractInfo/GetContractDetail', call => status.ok(tell(call, seenContract(call, call.query.id))))
+  get(
+    '/api/AppContractInfo/GetContractSignInfo',
+    call => {
+      const contract = seenContract(call, call.query.id)
+      return status.ok({ ...tell(call, contract), plan: planOf(contract) })
+    },
+    looking,
+  )
+  // The saved plan is what is owed: the very same rows.
+  post<{ contractId: number }>(
+    '/api/AppContractInfo/RepaymentList',
+    call => {
+      const contract = seenContract(call, call.body.contractId)
+      if (contract.signStatus === PREPARED) return status.ok({ data: call.page(planOf(contract)) })
+      const methods = new Map(call.rows(receivables).map(({ id, payMethod }) => [id, payMethod]))
+      const plan = itemsOf(call, [contract])
+        .filter(({ id }) => methods.get(id))
+        .sort((a, b) => a.ysPayTime.localeCompare(b.ysPayTime) || a.id - b.id)
+        .map(({ id, type, amount, stage, ysPayTime }) => ({
+          type,
+          payMethod: methods.get(id)!,
+          amount,
+          stage,
+          ysPayTime,
+        }))
+      return status.ok({ data: call.page(plan), count: plan.length })
+    },
+    looking,
+  )
+
+  /* ── changing ── */
+  post<ContractRecord>('/api/AppContractInfo/ContractImgEdit', call => {
+    const contract = seenContract(call, call.body.id)
+    const { business, salesCompany, salesTime, originalCz, remark, remarkImg } = call.body
+    Object.assign(contract, { business, salesCompany, salesTime: day(salesTime), originalCz, remark, remarkImg })
+    return status.ok(contract.id, '修改成功')
+  })
+  post<{ id: number }>('/api/AppContractInfo/DelContract', call => {
+    const contract = seenContract(call, call.body.id)
+    must([PREPARED, RUNNING].includes(contract.signStatus), '该合同已退车，不能删除')
+    deleteContract(call, contract)
+    call.remove(deliveries, row => row.contractId === contract.id)
+    call.remove(inspections, row => row.contractId === contract.id)
+    return status.ok(1, '删除成功')
+  })
+
+  post<CarChange>('/api/AppContractInfo/AddChangecar', call => {
+    const contract = seenContract(call, call.body.contractId)
+    const car = call.rows(cars).find(each => each.carNumber === call.body.carNumber)
+    must(seesCar(call, car), '新车牌号不能为空')
+    must(call.body.reason?.trim(), '换车原因不能为空')
+    const { isChkCark, changeTime, chkCarTime, deliveryTime, reason, changeImg } = call.body
+    moveTo(call, contract, car.id, { isChkCark, changeTime, chkCarTime, deliveryTime, reason, changeImg })
+    return status.ok(contract.id, '换车成功')
+  })
+  post<{ carNumber: string }>('/api/AppContractInfo/List', call => {
+    const { carNumber } = call.body
+    const plate = (id: number) => call.find(cars, id)?.carNumber ?? ''
+    const seen = new Map(seenContracts(call).map(contract => [contract.id, contract]))
+    const rows = call.rows(carChanges).flatMap(({ oldCarId, carId, ...change }) => {
+      const contract = seen.get(change.contractId)
+      const [oldCarNumber, newCarNumber] = [plate(oldCarId), plate(carId)]
+      if (!contract || (carNumber && ![oldCarNumber, newCarNumber].includes(carNumber))) return []
+      const fleetId = call.find(cars, carId)?.fleetCompanyId ?? 0
+      const { fullName } = namesOf(call, contract)
+      return [{ ...change, contractNo: contract.contractNo, fullName, oldCarNumber, carNumber: newCarNumber, fleetId }]
+    })
+    return status.ok(call.page(rows.sort((a, b) => b.changeTime.localeCompare(a.changeTime) || b.id - a.id)))
+  })
+  post<CustomerReplacement>('/api/AppContractInfo/ReplaceSjContract', call => {
+    const contract = seenContract(call, call.body.contractId)
+    const customer = call.find(customers, call.body.leaseDriverId)
+    must(seesCustomer(call, customer), '新司机不能为空')
+    replaceCustomer(call, contract, customer.id)
+    return status.ok(contract.id, '换司机成功')
+  })
+
+  // Whoever had a car for a time, and every car of a customer: what has moved on has been given back.
+  post<{ driverName: string; carNumber: string }>('/api/AppContractInfo/GetZcRecorder', call => {
+    const { driverName, carNumber } = call.body
+    const stints = seenContracts(call)
+      .flatMap(contract => stintsOf(call, contract))
+      .map(stint => ({ ...stint, names: namesOf(call, stint) }))
+      .filter(({ names }) => (carNumber ? names.carNumber === carNumber : !driverName || names.fullName === driverName))
+      .sort((a, b) => b.from.localeCompare(a.from))
+    return status.ok(
+      call.page(stints).map(({ contract, names, from, until, isLast }) => {
+        const next = isLast ? itemsOf(call, [contract]).find(item => item.dsAmount > 0 && item.type > 0) : undefined
+        return {
+          carNumber: names.carNumber,
+          fullName: names.fullName,
+          signStatus: isLast ? contract.signStatus : 2,
+          type: contract.contractType,
+          dsAmount: next?.dsAmount ?? null,
+          ysPayTime: next?.ysPayTime ?? '',
+          startTime: from,
+          endTime: until,
+        }
+      }),
+    )
+  })
+
+  /* ── giving back ── */
+  post<{ contractId: number }>(
+    '/api/AppContractInfo/GetRefundcarInfo',
+    call => {
+      const contract = seenContract(call, call.body.contractId)
+      const ofCar = ({ carId }: { carId: number }) => carId === contract.carId
+      const isLate = itemsOf(call, [contract]).some(item => item.dsAmount > 0 && item.ysPayTime <= now().slice(0, 10))
+      const state: RentedCarState = {
+        rentStatus: contract.signStatus === RUNNING ? 0 : 1,
+        payrentStatus: isLate ? 0 : 1,
+        cxStatus: Number(call.rows(accidents).some(row => ofCar(row) && row.caseStatus < 4)),
+        wxStatus: Number(call.rows(repairs).some(row => ofCar(row) && row.status === '1')),
+        wzStatus: Number(call.rows(violations).some(row => ofCar(row) && row.isCL === '0')),
+        ssYjAmount: depositOf(call, contract),
+      }
+      return status.ok(state)
+    },
+    returning,
+  )
+  post<CarReturn>('/api/AppContractInfo/Refundcar', call => {
+    giveBack(call, seenContract(call, call.body.contractId), call.body)
+    return status.ok(1, '退车成功')
+  })
+  post<{ contracId: number; exitCarTime: string; isSf: number }>(
+    '/api/AppContractInfo/ReturnCar',
+    call => {
+      const { contracId, exitCarTime, isSf } = call.body
+      openSettlement(call, seenContract(call, contracId), exitCarTime, Number(isSf) === 1)
+      return status.ok(1, '退车申请已提交')
+    },
+    returning,
+  )
+
+  post<{ carNumber: string }>('/api/AppContractInfo/GetListYq', call => {
+    const rows = overdue(call).flatMap(({ contract, driverName, phone, carNumber, dsAmount, days }) => {
+      const device = deviceOf(call, contract.carId)
+      if (!device || !carNumber.includes((call.body.carNumber ?? '').trim())) return []
+      return [
+        {
+          carNumber,
+          driverName,
+          driverPhone: phone,
+          dsAmount,
+          beoverdueDay: days,
+          lookStatus: '',
+          deviceNum: device.imei,
+        },
+      ]
+    })
+    return status.ok({ data: call.page(rows.sort((a, b) => b.beoverdueDay - a.beoverdueDay)), count: rows.length })
+  })
+})

@@ -1,0 +1,299 @@
+import type { CheckItem, Inspection } from '../../../src/qm/api/handover.ts'
+import type {
+  AccidentStep,
+  BillItem,
+  FinanceItem,
+  FinanceStep,
+  SettlementRecord,
+  StepKey,
+  TailMoneyStep,
+  ViolationStep,
+} from '../../../src/qm/api/settlements.ts'
+import { sum } from '../../../src/utils/money.ts'
+import { status } from '../../replies.ts'
+import { now } from '../../time.ts'
+import { collection, type Collection, type World } from '../../world.ts'
+import {
+  COMPLETED,
+  contracts,
+  depositOf,
+  mustBeFree,
+  namesOf,
+  RUNNING,
+  seenContract,
+  seenContracts,
+  SETTLING,
+  TERMINATED,
+  type Contract,
+} from '../contracts/contracts.ts'
+import { inspect, inspectionOf, inspections } from '../contracts/handover.ts'
+import { isMoney, must, office } from '../contracts/office.ts'
+import { told } from '../contracts/story.ts'
+import type { Desk } from '../organisation/desk.ts'
+import { cars } from '../vehicles/cars.ts'
+import { closeWith, reopen } from './refunds.ts'
+
+interface Steps {
+  accident: AccidentStep
+  violation: ViolationStep
+  finance: FinanceStep
+  tail: TailMoneyStep
+}
+/** What was entered in a step stays when the settlement goes back to it. The first step's is an inspection. */
+export interface Settlement {
+  id: number
+  contractId: number
+  exitCarTime: string
+  /** when each step was done: as many as are done */
+  done: string[]
+  saved: Partial<Steps>
+}
+export const settlements: Collection<Settlement> = collection('id', world => told(world).settlements)
+
+const [REFUND, COLLECT] = [1, 2]
+const STEPS = 5
+
+/* ── what can be done ── */
+
+/** Takes a car back; what is owed is worked out afterwards, step by step. */
+export function openSettlement(world: World, contract: Contract, exitCarTime: string, release: boolean): Settlement {
+  must(contract.signStatus === RUNNING, '该合同不在执行中，不能退车')
+  must(/^\d{4}-\d\d-\d\d/.test(exitCarTime), '退车时间不能为空')
+  const returnTime = exitCarTime.replace(' ', 'T')
+  Object.assign(contract, { signStatus: SETTLING, returnTime, released: release })
+  return world.add(settlements, id => ({ id, contractId: contract.id, exitCarTime: returnTime, done: [], saved: {} }))
+}
+
+const contractOf = (world: World, { contractId }: Settlement) => world.find(contracts, contractId)!
+
+const mustBeNext = ({ done }: Settlement, step: number) =>
+  must(done.length === step, done.length > step ? '该步骤已完成，请刷新后查看' : '请先完成前面的步骤')
+const mustBeAmounts = (items: { amount: unknown }[]) =>
+  must(
+    items.every(({ amount }) => isMoney(amount)),
+    '请输入正确的金额',
+  )
+
+export function chkCar(world: World, settlement: Settlement, sent: Inspection, at = now()): void {
+  mustBeNext(settlement, 0)
+  mustBeAmounts(sent.item)
+  inspect(world, { ...sent, accountsId: settlement.id }, contractOf(world, settlement))
+  settlement.done.push(at)
+}
+export function addAccidents(settlement: Settlement, sent: AccidentStep, at = now()): void {
+  mustBeNext(settlement, 1)
+  mustBeAmounts(sent.items)
+  must(sent.handler, '处理人不能为空')
+  settlement.saved.accident = sent
+  settlement.done.push(at)
+}
+export function addViolations(settlement: Settlement, sent: ViolationStep, at = now()): void {
+  mustBeNext(settlement, 2)
+  mustBeAmounts(sent.items)
+  must(sent.reviewer, '审核人不能为空')
+  settlement.saved.violation = sent
+  settlement.done.push(at)
+}
+
+/** What the steps before the bill have brought in, and the deposit, once. */
+export function billItems(world: World, settlement: Settlement): BillItem[] {
+  const { accident, violation } = settlement.saved
+  const costs = (businessType: number, items: { name: string; amount: number | '' }[]) =>
+    items.map(({ name, amount }) => ({ businessType, itemTypeName: name, incomeType: COLLECT, amount: Number(amount) }))
+  const deposit = depositOf(world, contractOf(world, settlement))
+  const checks: CheckItem[] = world.rows(inspections).find(row => row.accountsId === settlement.id)?.items ?? []
+  return [
+    ...(deposit ? [{ businessType: 0, itemTypeName: '押金', incomeType: REFUND, amount: deposit }] : []),
+    ...costs(
+      1,
+      checks.map(({ deliveryTypeName, amount }) => ({ name: deliveryTypeName, amount })),
+    ),
+    ...costs(
+      2,
+      (accident?.items ?? []).map(item => ({ name: item.accidentTypeName, amount: item.amount })),
+    ),
+    ...costs(
+      3,
+      (violation?.items ?? []).map(item => ({ name: item.violationTypeName, amount: item.amount })),
+    ),
+  ]
+}
+/** More than 0 goes back to the customer, less is collected. */
+function balanceOf(world: World, settlement: Settlement, own: FinanceItem[]): number {
+  const signed = [...billItems(world, settlement), ...own].map(({ incomeType, amount }) =>
+    incomeType === REFUND ? Number(amount) : -Number(amount),
+  )
+  return sum(signed).toNumber()
+}
+const mustBe = (balance: number, direction: number, amount: number) =>
+  must(
+    direction === (balance > 0 ? REFUND : COLLECT) && amount === Math.abs(balance),
+    '账单金额与事项不符，请重新进入后提交',
+  )
+
+export function addFinance(world: World, settlement: Settlement, sent: FinanceStep, at = now()): void {
+  mustBeNext(settlement, 3)
+  const own = sent.items.filter(({ itemType }) => itemType !== 0)
+  mustBeAmounts(own)
+  must(sent.reviewer, '审核人不能为空')
+  mustBe(balanceOf(world, settlement, own), sent.billType, sent.billAmount)
+  settlement.saved.finance = sent
+  settlement.done.push(at)
+}
+export function addTailMoney(world: World, settlement: Settlement, sent: TailMoneyStep, at = now()): void {
+  mustBeNext(settlement, 4)
+  const finance = settlement.saved.finance!
+  must([COMPLETED, TERMINATED].includes(sent.signStatus), '合同状态不能为空')
+  must(sent.reviewer, '审核人不能为空')
+  must(
+    sent.incomeType === finance.billType && sent.balanceAmount === finance.billAmount,
+    '尾款与财务账单不符，请重新进入后提交',
+  )
+  settlement.saved.tail = sent
+  settlement.done.push(at)
+  const contract = contractOf(world, settlement)
+  contract.signStatus = sent.signStatus
+  closeWith(world, contract, finance.billType === REFUND ? finance.billAmount : -finance.billAmount, at.slice(0, 10))
+}
+
+/** Opens a step again, and all that follow it. */
+export function goBack(world: World, settlement: Settlement, step: number): void {
+  must(step >= 1 && step <= settlement.done.length, '只能撤回至已完成的步骤')
+  const contract = contractOf(world, settlement)
+  if (settlement.done.length === STEPS) {
+    reopen(world, contract)
+    // The car may have been rented since: it is free either way.
+    Object.assign(contract, { signStatus: SETTLING, released: true })
+  }
+  settlement.done.length = step - 1
+}
+
+/** As if the car had never come back. */
+export function withdraw(world: World, settlement: Settlement): void {
+  must(!settlement.done.length, '结算已开始，不能删除')
+  const contract = contractOf(world, settlement)
+  if (contract.released) mustBeFree(world, contract.carId)
+  Object.assign(contract, { signStatus: RUNNING, returnTime: undefined, released: undefined })
+  world.remove(settlements, each => each === settlement)
+}
+
+/* ── calls ── */
+
+type Eye = World & Pick<Desk, 'sees'>
+
+function tell(world: World, settlement: Settlement): SettlementRecord {
+  const { id, contractId, exitCarTime, done } = settlement
+  const contract = contractOf(world, settlement)
+  const { carNumber, fullName } = namesOf(world, contract)
+  const [chkcarTime = '', accidentTime = '', violationTime = '', finaceTime = '', finishTime = ''] = done
+  const step = (number: number) => (done.length > number ? 2 : 0)
+  return {
+    id,
+    contractId,
+    contractNo: contract.contractNo,
+    fleetId: world.find(cars, contract.carId)?.fleetCompanyId ?? 0,
+    carNumber,
+    driverName: fullName,
+    status: done.length === STEPS ? 2 : 0,
+    exitCarTime,
+    chkcarStatus: step(0),
+    accidentStatus: step(1),
+    violationStatus: step(2),
+    finaceStatus: step(3),
+    balancePayStatus: step(4),
+    chkcarTime,
+    accidentTime,
+    violationTime,
+    finaceTime,
+    finishTime,
+  }
+}
+
+export default office(({ get, post }) => {
+  const looking: [string, string] = ['APPContractAccounts', 'List']
+  const found = (call: Eye, { accountsId, contractId }: { accountsId?: unknown; contractId?: unknown }) => {
+    const settlement = call.find(settlements, accountsId)
+    must(settlement && settlement.contractId === Number(contractId), '该结算单不存在或已被删除')
+    seenContract(call, settlement.contractId)
+    return settlement
+  }
+
+  post<{ carNumber: string }>('/api/APPContractAccounts/List', call => {
+    const seen = new Set(seenContracts(call).map(({ id }) => id))
+    const all = call
+      .rows(settlements)
+      .filter(({ contractId }) => seen.has(contractId))
+      .map(settlement => tell(call, settlement))
+      .filter(({ carNumber }) => carNumber.includes(call.body.carNumber ?? ''))
+      .sort((a, b) => a.status - b.status || b.exitCarTime.localeCompare(a.exitCarTime))
+    return status.ok({ data: call.page(all), count: all.length })
+  })
+  post<StepKey>('/api/APPContractAccounts/GetById', call => status.ok(tell(call, found(call, call.body))), looking)
+
+  post<{ contractId: number; step: number }>('/api/APPContractAccounts/GoBack', call => {
+    const { contractId, step } = call.body
+    const id = call.rows(settlements).find(each => each.contractId === Number(contractId))?.id
+    goBack(call, found(call, { accountsId: id, contractId }), Number(step))
+    return status.ok(1, '撤回成功')
+  })
+  post<StepKey>('/api/APPContractAccounts/DelAccounts', call => {
+    withdraw(call, found(call, call.body))
+    return status.ok(1, '删除成功')
+  })
+
+  post<{ contractId: number }>('/api/APPContractAccounts/GetChkCarInfo', call =>
+    status.ok(inspectionOf(call, seenContract(call, call.body.contractId)) ?? null),
+  )
+  post<Inspection>('/api/APPContractAccounts/ChkCar', call => {
+    chkCar(call, found(call, call.body), call.body)
+    return status.ok(1, '提交成功')
+  })
+
+  post<StepKey>('/api/APPContractAccounts/GetCarAccident', call =>
+    status.ok(found(call, call.body).saved.accident ?? null),
+  )
+  post<AccidentStep>('/api/APPContractAccounts/AddCarAccident', call => {
+    addAccidents(found(call, call.body), call.body)
+    return status.ok(1, '提交成功')
+  })
+  post<StepKey>('/api/APPContractAccounts/GetCarViolation', call =>
+    status.ok(found(call, call.body).saved.violation ?? null),
+  )
+  post<ViolationStep>('/api/APPContractAccounts/AddCarViolation', call => {
+    addViolations(found(call, call.body), call.body)
+    return status.ok(1, '提交成功')
+  })
+  post<StepKey>('/api/APPContractAccounts/GetCarFinance', call =>
+    status.ok(found(call, call.body).saved.finance ?? null),
+  )
+  post<StepKey>(
+    '/api/APPContractAccounts/GetAllItems',
+    call => status.ok(billItems(call, found(call, call.body))),
+    looking,
+  )
+  post<FinanceStep>('/api/APPContractAccounts/AddContractFinance', call => {
+    addFinance(call, found(call, call.body), call.body)
+    return status.ok(1, '提交成功')
+  })
+  get(
+    '/api/APPContractAccounts/GetByfinanceInfo',
+    call => {
+      const { accountsId, contractId } = call.query
+      const { finance } = found(call, { accountsId, contractId }).saved
+      if (!finance) return status.ok(null)
+      return status.ok({ itemTypeName: '财务结算', billType: finance.billType, billAmount: finance.billAmount })
+    },
+    looking,
+  )
+  // The deposit has been counted in the bill: this brings none.
+  post<StepKey>('/api/APPContractAccounts/GetTailmoneyInfo', call => {
+    const { tail } = found(call, call.body).saved
+    if (!tail) return status.ok(null)
+    const { deposit: _, ...kept } = tail
+    return status.ok(kept)
+  })
+  post<TailMoneyStep>('/api/APPContractAccounts/AddCarTailmoney', call => {
+    addTailMoney(call, found(call, call.body), call.body)
+    return status.ok(1, '提交成功')
+  })
+})
