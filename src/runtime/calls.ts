@@ -110,14 +110,15 @@ export function uploadFile<R>(
     query?: object
     headers?: Record<string, string>
     onProgress?: Outgoing['onProgress']
+    signal?: AbortSignal
   } = {},
 ): Promise<R> {
   const form = new FormData()
   form.append(options.name ?? 'file', file, file.name)
-  const { query, onProgress, headers = backend.headers() } = options
+  const { query, onProgress, signal, headers = backend.headers() } = options
   return exchange(
     backend,
-    { url, method: 'POST', headers, query, body: form, onProgress },
+    { url, method: 'POST', headers, query, body: form, onProgress, signal },
     { own: !options.headers },
   ) as Promise<R>
 }

@@ -33,12 +33,12 @@ journey(
   { user: 1001, at: 'circle/pages/circle/circle' },
   async phone => {
     await phone.tap('发布动态')
-    await phone.type('说点什么吧~', '服务区的面，十五块一大碗')
     await pick(phone, '添加图片', 'noodles.png')
     await phone.sees('1/9')
     await phone.reload()
     await phone.sees('接着上次没发布的内容写')
     await phone.sees('1/9')
+    await phone.type('说点什么吧~', '服务区的面，十五块一大碗')
 
     await phone.tap('话题')
     await phone.type('搜索热门话题', '服务区美食')

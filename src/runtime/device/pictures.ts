@@ -16,15 +16,22 @@ export interface PickedFile {
   duration?: number
 }
 
-/** Lets the user pick pictures, `count` at most, made small enough to upload. None when the user turns back. */
+/**
+ * Lets the user pick pictures, `count` at most, made small enough to upload. None when the user turns back, or has picked
+ * more and `tooMany` tells them so: which to leave out is then for them to say.
+ */
 export async function chooseImage({
   count = 1,
   source,
   original = false,
-}: { count?: number; source?: FileWish['source']; original?: boolean } = {}): Promise<PickedFile[]> {
+  tooMany,
+}: { count?: number; source?: FileWish['source']; original?: boolean; tooMany?: string } = {}): Promise<PickedFile[]> {
   await requestPermissions('camera')
   const files = await device.pickFiles({ kind: 'image', source, multiple: count > 1 })
-  if (files.length > count) toast(`最多选择${count}张图片`)
+  if (files.length > count) {
+    toast(tooMany ?? `最多选择${count}张图片`)
+    if (tooMany) return []
+  }
   // Touches wait too: a form could be sent without the pictures that were just picked.
   return files.length ? withLoading(reduceAll(files.slice(0, count), original), { mask: true }) : []
 }

@@ -27,6 +27,8 @@ export interface Draft {
   /** addresses that stand for files on this phone */
   pictures: string[]
   video: string
+  /** it was begun earlier */
+  restored: boolean
 }
 
 const noWords = (): Words => ({ content: '', mentions: [], unsure: false })
@@ -35,7 +37,7 @@ export const isWritten = ({ words, pictures, video }: Draft): boolean =>
   !!words.content.trim() || pictures.length > 0 || !!video
 
 export function clearDraft(draft: Draft): void {
-  Object.assign(draft, { words: noWords(), pictures: [], video: '' })
+  Object.assign(draft, { words: noWords(), pictures: [], video: '', restored: false })
 }
 
 const files = new Map<string, KeptFile>()
@@ -58,7 +60,13 @@ function openDraft(): Draft {
   const store = useStore()
   const mine = namesFor(store.user_info.id ?? 0)
   let name = [...mine, VISITOR].find(one => getStorage(one)) ?? mine[0]!
-  const draft = reactive<Draft>({ words: { ...noWords(), ...getStorage<Words>(name) }, pictures: [], video: '' })
+  const draft = reactive<Draft>({
+    words: { ...noWords(), ...getStorage<Words>(name) },
+    pictures: [],
+    video: '',
+    restored: false,
+  })
+  draft.restored = isWritten(draft)
   const media = () => [...draft.pictures, draft.video].filter(Boolean)
 
   const keepWords = () => (isWritten(draft) ? setStorage(name, draft.words) : removeStorage(name))
@@ -80,6 +88,7 @@ function openDraft(): Draft {
     saved = [...pictures, video].filter(Boolean).join()
     draft.pictures.unshift(...pictures)
     draft.video ||= video
+    draft.restored ||= kept.length > 0
   })
 
   /** What was begun before signing in is now that user's: the next one on this phone must not find it. */
@@ -106,7 +115,7 @@ export function useDraft(): Draft {
     current = { draft: scope.run(openDraft)!, pages: 0, stop: () => scope.stop() }
   }
   const mine = current
-  mine.pages++
+  if (mine.pages++) mine.draft.restored = isWritten(mine.draft)
   onBeforeUnmount(() => {
     if (--mine.pages) return
     mine.stop()

@@ -61,6 +61,48 @@ test('when a picture fails, the next try sends it and those after it, and all ar
   expect(String(bodies(app)[0]!.imgUrl).split(',')).toHaveLength(3)
 })
 
+test('the cover is the picture that was tapped last, and goes out first', async () => {
+  const app = await open(1001)
+  const covers = () => app.all('.media-field__item').map(item => item.textContent!.trim())
+  const pictures = () => app.all('.media-field__item img').map(picture => picture.getAttribute('src'))
+  await pick(app, 'a.png', 'b.png', 'c.png')
+  const [a, b, c] = pictures()
+  await app.tap('[aria-label=查看]', 1)
+  expect([covers(), pictures()]).toEqual([
+    ['封面', '', ''],
+    [b, a, c],
+  ])
+  await app.tap('删除')
+  expect([covers(), pictures()]).toEqual([
+    ['封面', ''],
+    [a, c],
+  ])
+})
+
+test('of eleven pictures none is taken: which to leave out is for the user to say', async () => {
+  const app = await open(1001)
+  await pick(app, ...Array.from({ length: 11 }, (_, at) => `${at}.png`))
+  expect(app.text()).toContain('选择图片不能超过9张！')
+  expect(app.all('.media-field__item')).toEqual([])
+})
+
+test('a stopped upload ends there', async () => {
+  const app = await open(1001)
+  const stopped: boolean[] = []
+  const { fetch } = app.backend
+  app.backend.fetch = async request => {
+    if (request.url.includes('UploadFile')) stopped.push(request.signal.aborted)
+    return fetch(request)
+  }
+  await pick(app, 'a.mp4')
+  const arrive = app.hold('UploadFile')
+  await app.tap('发布')
+  await app.tap('停止')
+  await arrive()
+  await app.tap('发布')
+  expect([stopped, bodies(app).length]).toEqual([[true, false], 1])
+})
+
 test('a video goes out with its cover, and is a video also when the phone cannot tell its length', async () => {
   const app = await open(1001)
   await pick(app, 'a.mp4')

@@ -3,7 +3,7 @@ import { circle, type NewPost } from '$ajax/circle'
 import { storeFile, type StoredFile } from '$ajax/upload'
 import { mediaAddress } from '@/components/address'
 import { useAction } from '@/components/form/useSubmit'
-import { ask, emitGlobal, Failure, hush, isOnline, Refused, textOf, toast, usePage } from '@/runtime'
+import { ask, emitGlobal, Failure, isOnline, Refused, textOf, toast, usePage } from '@/runtime'
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
 import { PUBLISHED } from '../../writing'
@@ -30,20 +30,19 @@ export function usePublish(draft: Draft, city: () => string) {
   const { leave } = usePage()
   const stored = new Map<string, StoredFile>()
   const progress = ref<{ count: number; of: number; share: number }>()
-  let stop = () => {}
+  let stopping = new AbortController()
 
   /** One after another: on a slow network nine at a time would all be late, and posts show pictures in the order in which
    *  the backend got them. */
   async function upload(addresses: string[]): Promise<StoredFile[]> {
-    const stopped = new Promise<never>((_, reject) => (stop = () => reject(hush(new Error('stopped by the user')))))
-    stopped.catch(() => {})
+    stopping = new AbortController()
     try {
       for (const [index, address] of addresses.entries()) {
         if (stored.has(address)) continue
         const mine = reactive({ count: index + 1, of: addresses.length, share: 0 })
         progress.value = mine
-        const sending = storeFile(fileBehind(address).file, share => (mine.share = share))
-        stored.set(address, await Promise.race([sending, stopped]))
+        const sending = storeFile(fileBehind(address).file, share => (mine.share = share), stopping.signal)
+        stored.set(address, await sending)
       }
       return addresses.map(address => stored.get(address)!)
     } catch (error) {
@@ -105,5 +104,5 @@ export function usePublish(draft: Draft, city: () => string) {
     await leave()
   })
 
-  return { publish, progress, stop: () => stop() }
+  return { publish, progress, stop: () => stopping.abort() }
 }

@@ -17,10 +17,11 @@ export interface StoredFile {
   /** a video's cover, a relative path */
   cover?: string
 }
-export type StoreFile = (file: File, onProgress?: (share: number) => void) => Promise<StoredFile>
+export type StoreFile = (file: File, onProgress?: (share: number) => void, signal?: AbortSignal) => Promise<StoredFile>
 
 interface UploadOptions {
   onProgress?: (share: number) => void
+  signal?: AbortSignal
   host?: string
   /** the file's name in the form */
   name?: string
@@ -37,8 +38,8 @@ export async function uploadFill(file: File, options: UploadOptions = {}): Promi
 
 const storeWith =
   (options: UploadOptions): StoreFile =>
-  async (file, onProgress) => {
-    const { data } = (await uploadFill(file, { ...options, onProgress })).data
+  async (file, onProgress, signal) => {
+    const { data } = (await uploadFill(file, { ...options, onProgress, signal })).data
     return typeof data === 'string' ? { path: data } : { path: data.videoUrl, cover: data.coverImg }
   }
 
