@@ -3,6 +3,8 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { join, posix } from 'node:path'
 
 const SHARED = ['components', 'store', 'utils']
+/** what a page package shows to others */
+const DOORS = ['api', 'components']
 const ALIASES = {
   '@/': 'src/',
   '$ajax/': 'src/components/common/reqmint-http/apiList/',
@@ -16,17 +18,22 @@ function locate(file, name) {
   return alias && ALIASES[alias] + name.slice(alias.length)
 }
 
+/** The first place where a page package takes from another. */
+const taken = {}
+
 /** Page packages → components, store, utils → runtime. What lies in src/ itself (settings, tabs) is open to all. */
-function judge(file, target) {
+function judge(file, target, place) {
   const [, from, inFolder] = file.split('/')
-  const [root, to, folder, inApi] = target.split('/')
+  const [root, to, folder, inDoor] = target.split('/')
   if (root === 'backend' || root === 'tests') return 'the local backend and the test harness never ship'
   const toShared = SHARED.includes(to)
   if (root !== 'src' || !inFolder || from === to || to === 'runtime' || (!folder && !toShared)) return
   if (from === 'runtime') return 'the runtime knows nothing above it'
   if (toShared) return
   if (SHARED.includes(from)) return 'what is shared knows no page package'
-  if (folder !== 'api' || !inApi) return "open another package's pages by route; only its api/ folder is for others"
+  if (!DOORS.includes(folder) || !inDoor)
+    return "open another package's pages by route; only its api/ and components/ folders are for others"
+  taken[`${from} ${to}`] ??= place
 }
 
 const problems = readdirSync('src', { recursive: true })
@@ -36,13 +43,19 @@ const problems = readdirSync('src', { recursive: true })
     readFileSync(file, 'utf8')
       .split('\n')
       .flatMap((line, index) => {
+        const place = `${file}:${index + 1}`
         const found = [...line.matchAll(/\b(?:from|import)\b\s*\(?\s*'([^']+)'/g)].map(([, name]) => {
           const target = locate(file, name)
-          return target && judge(file, target)
+          return target && judge(file, target, place)
         })
         if (/\bv-html\b|\.innerHTML\b/.test(line) && !file.endsWith('/RichText.vue')) found.push('HTML: use RichText')
-        return found.filter(Boolean).map(problem => `${file}:${index + 1} ${problem}`)
+        return found.filter(Boolean).map(problem => `${place} ${problem}`)
       }),
   )
+for (const [pair, place] of Object.entries(taken)) {
+  const [from, to] = pair.split(' ')
+  const back = taken[`${to} ${from}`]
+  if (back && from < to) problems.push(`${place} and ${back}: ${from} and ${to} import each other; move it down`)
+}
 if (problems.length) console.error(problems.join('\n'))
 process.exitCode = problems.length ? 1 : 0

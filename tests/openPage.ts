@@ -7,6 +7,7 @@ import { MemoryTrail } from '@/runtime/history'
 import { setForeground, stepBack, topPage } from '@/runtime/stack'
 import { setCarrier } from '@/runtime/transport'
 import { start } from '@/start'
+import { atWork, type Role } from './atWork'
 
 export interface Sent {
   method: string
@@ -18,6 +19,8 @@ export interface Sent {
 interface Options extends WorldOptions {
   /** who is signed in: a member's id (see the backend's demoAccounts) */
   user?: number
+  /** who is at work, with their rights: `fleet` (the manager), a colleague's job ("财务") or name, `driver`, … */
+  as?: Role
   /** changes the world before the app starts */
   prepare?: (backend: Backend) => void
   /** what the phone's storage holds */
@@ -69,12 +72,13 @@ export async function closePage(): Promise<void> {
 export async function openPage(address: string, options: Options = {}): Promise<TestApp> {
   await closePage()
   vi.useFakeTimers({ now: Date.now(), toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
-  const { user, prepare, storage = {}, ...worldOptions } = options
+  const { user, as, prepare, storage, ...worldOptions } = options
   const troubles: string[] = []
   const backend = createBackend({ print: () => {}, trouble: line => void troubles.push(line), ...worldOptions })
   prepare?.(backend)
-  if (user) localStorage.setItem('user_info', JSON.stringify(backend.signIn(user)))
-  for (const [key, value] of Object.entries(storage)) localStorage.setItem(key, JSON.stringify(value))
+  const signedIn = as ? await atWork(backend, as, user) : user && { user_info: backend.signIn(user) }
+  for (const [key, value] of Object.entries({ ...signedIn, ...storage }))
+    localStorage.setItem(key, JSON.stringify(value))
 
   const log: Sent[] = []
   const failing: { path: string; how: 'offline' | number }[] = []

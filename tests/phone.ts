@@ -6,10 +6,13 @@ import type { AddressInfo } from 'node:net'
 import type { Browser, Locator, Page } from 'playwright-core'
 import { createBackend, type Backend } from '../backend/index.ts'
 import type { WorldOptions } from '../backend/world.ts'
+import { atWork, type Role } from './atWork.ts'
 
 export interface PhoneOptions extends WorldOptions {
   /** who is signed in: a member's id (see the backend's demoAccounts) */
   user?: number
+  /** who is at work, with their rights: `fleet` (the manager), a colleague's job ("财务") or name, `driver`, … */
+  as?: Role
   /** the address it opens with, the home tab when left out */
   at?: string
   /** changes the world before the app starts */
@@ -61,7 +64,7 @@ const FRONT = '.page:not(.covered, .page-leave-active)'
 const OVER = '.phone > :not(.page)'
 
 export async function openPhone(browser: Browser, app: string, options: PhoneOptions = {}): Promise<Phone> {
-  const { user, at = '', prepare, storage = {}, before, ...worldOptions } = options
+  const { user, as, at = '', prepare, storage, before, ...worldOptions } = options
   const found: string[] = []
   const expected: RegExp[] = []
   const printed: string[] = []
@@ -80,7 +83,8 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
   await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
   const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 
-  const kept = { ...storage, ...(user && { user_info: backend.signIn(user) }) }
+  const signedIn = as ? await atWork(backend, as, user) : user && { user_info: backend.signIn(user) }
+  const kept = { ...signedIn, ...storage }
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,

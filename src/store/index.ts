@@ -27,6 +27,8 @@ const persisted = {
   qm_category_obj: (): Dictionaries => ({}),
   qm_sj_user_info: (): QmSjUserInfo => ({}),
   wx_user_info: (): WxUserInfo => ({}),
+  /** workshop rights, an open record as the backend answers it */
+  wx_auth_button: (): Record<string, unknown> => ({}),
   zl_user_info: (): ZlUserInfo => ({}),
   hy_user_info: (): HyUserInfo => ({}),
 }
@@ -43,8 +45,6 @@ export const useStore = defineStore('app', {
     ...(Object.fromEntries(
       Object.entries(persisted).map(([key, empty]) => [key, getStorage(key) ?? empty()]),
     ) as Persisted),
-    /** workshop rights, an open record as the backend answers it; fetched anew at each workshop sign-in */
-    wx_auth_button: {} as Record<string, unknown>,
     wx_category_obj: {} as Dictionaries,
     location: nowhere(),
     appConfig: {} as AppConfig,
@@ -111,7 +111,7 @@ export const useStore = defineStore('app', {
       this.save('wx_user_info', record)
     },
     setWxAuthButton(rights: Record<string, unknown>) {
-      this.wx_auth_button = rights
+      this.save('wx_auth_button', rights)
     },
     saveWxCategory(dictionaries: Dictionaries) {
       this.wx_category_obj = dictionaries
@@ -129,9 +129,8 @@ export const useStore = defineStore('app', {
       toast('切换成功')
     },
     wxLogOut() {
-      this.forget('wx_user_info')
-      removeStorage('wx_category_obj', 'wx_auth_button', ...MAIN_WORKSHOP)
-      this.setWxAuthButton({})
+      this.forget('wx_user_info', 'wx_auth_button')
+      removeStorage('wx_category_obj', ...MAIN_WORKSHOP)
       this.RemoveWxCategory()
     },
 
