@@ -2,20 +2,11 @@ import type { StaffMember } from '../../../src/qm/api/staff.ts'
 import { code, status } from '../../replies.ts'
 import { content, fleet, type Install } from '../../routes.ts'
 import { collection, type World } from '../../world.ts'
+import { customers } from '../contracts/customers.ts'
+import { companies, fleets } from './companies.ts'
 import { actAs, rightsOf, staffOf } from './desk.ts'
 import { dictionary } from './dictionary.ts'
 import { demonstrationAccounts, staff, staffPasswords } from './staff.ts'
-
-/** Drivers who rent from a fleet. */
-export interface FleetDriver {
-  driverId: number
-  fullName: string
-  tel: string
-  companyName: string
-}
-export const fleetDrivers = collection<FleetDriver>('driverId', () => [
-  { driverId: 1, fullName: '黄建军', tel: '19900000003', companyName: '鹏程绿运车队' },
-])
 
 /** Accounts whose password a member has just given, and may now bind. */
 const proofs = collection<{ userId: number; staffId: number; account: string }>('userId')
@@ -49,9 +40,11 @@ const calls = fleet(({ post, signedIn }) => {
   })
 
   signedIn.post<{ driverId: number }>('/api/AppAuth/AccessDiriverToken', ({ body, user, find }) => {
-    const driver = find(fleetDrivers, body.driverId)
-    if (!driver || user.bindQmDriverId !== driver.driverId) return status.refuse('司机账号绑定已失效，请重新绑定')
-    return status.ok({ id: driver.driverId, ...driver })
+    const driver = find(customers, body.driverId)
+    if (!driver || user.bindQmDriverId !== driver.id) return status.refuse('司机账号绑定已失效，请重新绑定')
+    const { id, fullName, phone } = driver
+    const companyName = find(companies, find(fleets, driver.companyId)?.parent_id)?.name ?? ''
+    return status.ok({ id, driverId: id, fullName, tel: phone, companyName })
   })
 
   signedIn.get('/api/AppJobrelation/GetButton', call => {

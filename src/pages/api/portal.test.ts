@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { fleetDrivers } from '#backend/fleet/organisation/auth'
 import { ADMINISTRATOR, jobs } from '#backend/fleet/organisation/jobs'
 import { staff } from '#backend/fleet/organisation/staff'
 import { openPage } from '#tests/openPage'
@@ -96,9 +95,8 @@ test('a session that arrives after its member has signed out is dropped', async 
 })
 
 test('the chooser takes a bound driver straight on with a driver’s link, others to the binding', async () => {
-  const app = await openPage('pages/selectQmType/selectQmType?loginType=1', { user: DRIVER })
+  await openPage('pages/selectQmType/selectQmType?loginType=1', { user: DRIVER })
   expect(getStorage('qm_sj_user_info')).toMatchObject({ driverId: 1 })
-  expect(app.backend.rows(fleetDrivers)).toHaveLength(1)
 
   const unbound = await openPage('pages/selectQmType/selectQmType', { user: 1001 })
   await unbound.tap('司机端')
