@@ -1,7 +1,7 @@
 import { inject, onBeforeUnmount, onMounted, type Ref, type ShallowRef } from 'vue'
 import type { Query } from './address'
 import { toast } from './feedback'
-import { livePage, scrollArea, type LivePage, type TitleBar } from './page'
+import { given, livePage, scrollArea, type LivePage, type TitleBar } from './page'
 import { handDown, navigateBack, topPage } from './stack'
 
 /** The page that a component lives on. Call it, like everything here, while the component sets itself up. */
@@ -61,9 +61,11 @@ export function onPicked<T>(name: string, take: (value: T) => unknown): void {
   attach('handed', look)
 }
 
-/** Title, colours and buttons that change while the page runs. What it leaves out stays as in the page's options. */
+/** Title, colours and buttons that change while the page runs. What it leaves out stays as others set it, or the page's options. */
 export function useTitleBar(bar: () => TitleBar): void {
-  useLivePage().bar.value = bar
+  const page = useLivePage()
+  const others = page.bar.value
+  page.bar.value = () => ({ ...others?.(), ...given(bar()) })
 }
 
 export const useScrollArea = (): Readonly<ShallowRef<HTMLElement | null>> => {

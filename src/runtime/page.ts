@@ -5,6 +5,8 @@ export interface BarButton {
   text?: string
   /** name of a Vant icon */
   icon?: string
+  /** what an icon alone means, for those who can't see it */
+  label?: string
   color?: string
   tap: () => unknown
 }
@@ -76,9 +78,12 @@ export interface LivePage {
   }
 }
 
+export const given = (bar: TitleBar): TitleBar =>
+  Object.fromEntries(Object.entries(bar).filter(([, value]) => value !== undefined))
+
 /** A page's title bar as it is now: its options, and over them what it has set since. */
 export function barOf({ options, bar }: LivePage): PageOptions {
-  let set = {}
+  let set: TitleBar = {}
   try {
     set = bar.value?.() ?? {}
   } catch (error) {
@@ -86,7 +91,7 @@ export function barOf({ options, bar }: LivePage): PageOptions {
     // oxlint-disable-next-line no-console
     console.error(error)
   }
-  return { ...options, ...Object.fromEntries(Object.entries(set).filter(([, value]) => value !== undefined)) }
+  return { ...options, ...set }
 }
 
 export const livePage: InjectionKey<LivePage> = Symbol('page')

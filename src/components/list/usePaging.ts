@@ -42,7 +42,7 @@ export interface Paging<Row> {
  * Rows that come page by page. `load` gets 1-based page numbers and answers rows, or a reply whose `data` they are.
  * With `pageSize` 0 one reply is the whole list. A reply that a newer load has replaced is dropped.
  */
-export function usePaging<Row>(load: Load<Row>, pageSize: 0): Paging<Row>
+export function usePaging<Row>(load: Load<Row>, pageSize: 0, options?: PagingOptions<Row>): Paging<Row>
 export function usePaging<Row extends { id: unknown }>(
   load: Load<Row>,
   pageSize?: number,
@@ -66,6 +66,8 @@ export function usePaging<Row>(
   /** A row was removed, so the first row of the next page has moved up to the last that is there. */
   let gap = false
   let current: AbortController | undefined
+  /** pages that are on their way */
+  let asked: number[] = []
   /** what asks for page 1 now: a fresh look at the same choice, or other words */
   let starting: 'anew' | 'instead' | undefined
   let work: Promise<void> = Promise.resolve()
@@ -119,11 +121,13 @@ export function usePaging<Row>(
     list.ended = false
   }
 
-  async function fetchPages(pages: number[], given: 'anew' | 'instead' | 'more') {
+  async function fetchPages(pages: number[], given: 'anew' | 'instead' | 'more' | 'renew') {
     current?.abort()
     const mine = (current = new AbortController())
-    starting = given === 'more' ? undefined : given
-    list.state = 'loading'
+    asked = pages
+    starting = given === 'anew' || given === 'instead' ? given : undefined
+    // Renewed rows come quietly: nobody waits for them.
+    if (given !== 'renew') list.state = 'loading'
     list.problem = ''
     try {
       const answers = await reading(mine.signal, () => Promise.all(pages.map(page => load(page))))
@@ -136,13 +140,14 @@ export function usePaging<Row>(
       if (current !== mine) return
       if (given === 'instead') clear()
       // Rows on the screen hide that they couldn't be renewed; an empty list and the end of one say it themselves.
-      const renewing = pages[0]! <= lastPage() && !gap
-      list.state = renewing ? 'ready' : 'failed'
+      const kept = given !== 'more' && replies.length > 0
+      list.state = kept ? 'ready' : 'failed'
       list.problem = textOf(error)
-      if (renewing) report(error)
+      if (kept) report(error)
       else if (error instanceof Error) hush(error)
     }
     for (const page of pages) old.delete(page)
+    asked = []
     starting = undefined
   }
   const go = (...what: Parameters<typeof fetchPages>) => (work = fetchPages(...what))
@@ -151,15 +156,10 @@ export function usePaging<Row>(
   function renew() {
     if (!old.size) return work
     const { first, last } = screen
-    const seen = replies.filter(
-      ({ page, rows, start }) => old.has(page) && start <= last && start + rows.length >= first,
-    )
-    return seen.length
-      ? go(
-          seen.map(({ page }) => page),
-          'more',
-        )
-      : work
+    const pages = replies
+      .filter(({ page, rows, start }) => old.has(page) && start <= last && start + rows.length >= first)
+      .map(({ page }) => page)
+    return pages.every(page => asked.includes(page)) ? work : go(pages, 'renew')
   }
 
   const list = reactive({
@@ -178,6 +178,7 @@ export function usePaging<Row>(
       if (starting) return replies.length ? go([1], starting) : work
       gap = false
       for (const { page } of replies) old.add(page)
+      asked = []
       return renew()
     },
     more() {

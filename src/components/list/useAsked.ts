@@ -1,0 +1,41 @@
+import { ask, report, toast } from '@/runtime'
+import { NO_RIGHT } from './useRecords'
+
+interface Question<Row> {
+  right?: boolean
+  title: string
+  text: string | ((row: Row) => string)
+  send: (row: Row) => Promise<unknown>
+  /** after it has worked */
+  done?: (row: Row) => unknown
+}
+
+/**
+ * Something done to a record from its list, after a question. What was refused can be tried again or given up. Answers
+ * false to those who may not, so that their tap goes on to the record.
+ */
+export function useAsked<Row>({ right = true, title, text, send, done }: Question<Row>) {
+  let busy = false
+  async function run(row: Row) {
+    if (busy) return
+    busy = true
+    try {
+      while (await ask(typeof text === 'string' ? text : text(row), { title })) {
+        try {
+          await send(row)
+        } catch (error) {
+          report(error)
+          continue
+        }
+        return await done?.(row)
+      }
+    } finally {
+      busy = false
+    }
+  }
+  return (row: Row): false | Promise<void> => {
+    if (right) return run(row) as Promise<void>
+    toast(NO_RIGHT)
+    return false
+  }
+}
