@@ -23,7 +23,7 @@ export function intervalDay2(from: DateLike, to: DateLike, clamp = false): numbe
 }
 
 /** weeks begun; the same day is one */
-export const intervalWeek = (from: DateLike, to: DateLike): number => Math.ceil(intervalDay(from, to) / 7) || (dayOf(from) === dayOf(to) ? 1 : NaN)
+export const intervalWeek = (from: DateLike, to: DateLike): number => Math.max(1, Math.ceil(intervalDay(from, to) / 7))
 
 /** calendar months touched */
 export const intervalMonth = (from: DateLike, to: DateLike): number => monthsApart(from, to) + 1

@@ -1,3 +1,4 @@
+import { isMoney as isTypedMoney } from '../../../src/utils/money.ts'
 import { status } from '../../replies.ts'
 import { desk } from '../organisation/desk.ts'
 
@@ -33,6 +34,5 @@ export const office = (define: (verbs: Verbs) => void) =>
     define({ get: listening(get), post: listening(post) })
   })
 
-/** A typed amount: more than nothing, and no part of a fen. */
-export const isMoney = (amount: unknown): amount is number =>
-  typeof amount === 'number' && amount > 0 && /^\d+(\.\d{1,2})?$/.test(String(amount))
+/** Money goes over the wire as a number, of which no part is smaller than a fen. */
+export const isMoney = (amount: unknown): amount is number => typeof amount === 'number' && isTypedMoney(amount)
