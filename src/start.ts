@@ -7,6 +7,7 @@ import { startPages, topPage } from '@/runtime/stack'
 import { mapKey } from '@/store/location'
 import { useMapKey } from '@/utils/maps'
 import App from './App.vue'
+import { directives } from './components/directives'
 import { askForNews } from './components/indexs-new/firstNews'
 import home from './pages/home/home.vue'
 import { tabs } from './tabs'
@@ -16,6 +17,7 @@ import { missingPage } from './unbuilt'
 export async function start(place: Element, trail?: Trail): Promise<VueApp> {
   const app = createApp(App)
   app.use(createPinia())
+  app.use(directives)
   app.config.errorHandler = report
   app.onUnmount(resetDevice)
   useMapKey(mapKey)

@@ -3,7 +3,7 @@ type Text = string | null | undefined
 
 const minute = 60_000
 const hour = 60 * minute
-const day = 24 * hour
+export const day = 24 * hour
 
 /**
  * Backend dates are local-time texts ("2024-05-07T08:09:10.123", "2024/5/7", "2024-05"): whatever follows the seconds is
@@ -24,10 +24,10 @@ export function parseDate(value: DateLike): Date | undefined {
   return date.getMonth() + 1 === month ? date : undefined
 }
 
-const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
+export const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
 /** calendar days; negative when `to` is the earlier */
-export const daysBetween = (from: Date, to: Date) =>
-  Math.round((startOfDay(to).getTime() - startOfDay(from).getTime()) / day)
+export /** Negative when the second comes first. */
+const daysBetween = (from: Date, to: Date) => Math.round((startOfDay(to).getTime() - startOfDay(from).getTime()) / day)
 
 /** Letters: y year, M month, d day, h hour (0 to 23), m minute, s second, S milliseconds, q quarter. */
 export function format(value: DateLike, pattern: string): string {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatNumberText, isPhone, verifyIdCard } from './text'
+import { desensitization, formatNumberText, isPhone, verifyIdCard } from './text'
 
 test('counts', () => {
   expect([0, 999, 1000, '2345', 10_000, 123_456, null].map(formatNumberText)).toEqual([
@@ -30,4 +30,16 @@ test('ID card numbers', () => {
       '1101011990030712341',
     ].some(verifyIdCard),
   ).toBe(false)
+})
+
+test('personal data is masked where it has the expected form', () => {
+  const { phoneHide, emailHide, cardHide } = desensitization
+  expect(['13812341234', '12812341234', '1381234123', ''].map(phoneHide)).toEqual([
+    '138****1234',
+    '12812341234',
+    '1381234123',
+    '',
+  ])
+  expect(emailHide('abcdef@mail.com')).toBe('abc***@mail.com')
+  expect(['44030120000229123X', '440301000229123'].map(cardHide)).toEqual(['440301******123X', '440301000229123'])
 })

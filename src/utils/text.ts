@@ -15,3 +15,16 @@ export const isPhone = (text: unknown): boolean => /^1[3-9]\d{9}$/.test(String(t
 /** The form of a mainland ID card number; its check digit isn't computed, so that no card is refused that was accepted before. */
 export const verifyIdCard = (text: unknown): boolean =>
   /^[1-9]\d{5}(18|19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(String(text))
+
+/** Personal data as strangers may see it. What doesn't have the expected form stays as it is. */
+export const desensitization = {
+  /** 138****1234 */
+  phoneHide: (phone: string): string => (isPhone(phone) ? phone.replace(/^(...)..../, '$1****') : phone),
+  /** abc***@mail.com */
+  emailHide(email: string): string {
+    const [name = '', host] = email.split('@')
+    return host === undefined ? email : `${name.slice(0, name.length / 2)}***@${host}`
+  },
+  /** An ID card number: 440301******123X */
+  cardHide: (card: string): string => card.replace(/^(.{6})\d{8}(.{4})$/, '$1******$2'),
+}

@@ -1,0 +1,69 @@
+import { day, daysBetween, parseDate, startOfDay, type DateLike } from './dates'
+
+// Days and months as rents count them, in local time. A date that is none counts nothing.
+
+const month = (date: Date) => 12 * date.getFullYear() + date.getMonth()
+const both = (from: DateLike, to: DateLike, count: (from: Date, to: Date) => number): number => {
+  const [begin, end] = [parseDate(from), parseDate(to)]
+  return begin && end ? count(begin, end) : 0
+}
+
+/** Days between two dates, whichever comes first. */
+export const intervalDay = (from: DateLike, to: DateLike): number =>
+  both(from, to, (a, b) => Math.abs(daysBetween(a, b)))
+
+/** Days from one date to another, both counted: 1 for the same day. With `clamp`, an end before the start is 0. */
+export const intervalDay2 = (from: DateLike, to: DateLike, clamp = false): number =>
+  both(from, to, (a, b) => (clamp && daysBetween(a, b) < 0 ? 0 : daysBetween(a, b) + 1))
+
+/** Calendar months that a period touches, both ends counted. */
+export const intervalMonth = (from: DateLike, to: DateLike): number => both(from, to, (a, b) => month(b) - month(a) + 1)
+
+/** Weeks between two moments; one that has begun counts. */
+export const intervalWeek = (from: DateLike, to: DateLike): number =>
+  both(from, to, (a, b) => Math.ceil(Math.abs(b.getTime() - a.getTime()) / (7 * day)) || 1)
+
+/** Months from one date to another; one that has begun counts. */
+export const countMonths = (from: DateLike, to: DateLike): number =>
+  both(from, to, (a, b) =>
+    a.getTime() === b.getTime() ? 1 : month(b) - month(a) + (b.getDate() > a.getDate() ? 1 : 0),
+  )
+
+/** The first and the last day of a date's month. */
+export function getMonthStartAndEndTime(value: DateLike): { start: Date; end: Date } {
+  const date = parseDate(value) ?? new Date()
+  const [year, month] = [date.getFullYear(), date.getMonth()]
+  return { start: new Date(year, month, 1), end: new Date(year, month + 1, 0) }
+}
+
+/** "2天3时", "3时5分", "5分8秒", "8秒" */
+export function calculateTimePassedDifference(duration: number): string {
+  const seconds = Math.floor(duration / 1000)
+  const minutes = Math.floor(seconds / 60)
+  const hours = Math.floor(minutes / 60)
+  const days = Math.floor(hours / 24)
+  if (days > 0) return `${days}天${hours % 24}时`
+  if (hours > 0) return `${hours}时${minutes % 60}分`
+  if (minutes > 0) return `${minutes}分${seconds % 60}秒`
+  return seconds > 0 ? `${seconds}秒` : ''
+}
+
+/** How long ago a moment is; empty when it is none. */
+export const calculateTimePassed = (moment: number): string =>
+  Number.isFinite(moment) ? calculateTimePassedDifference(Date.now() - moment) : ''
+
+export interface Expiry {
+  dayNums: number
+  /** 1 over, 2 within 30 days, 3 later or never */
+  daysToExpireType: 1 | 2 | 3
+  daysToExpire: string
+}
+
+export function computeExpireDay(value: DateLike): Expiry {
+  const expiry = value ? parseDate(value) : undefined
+  if (!expiry) return { dayNums: 0, daysToExpireType: 3, daysToExpire: '-' }
+  const today = startOfDay(new Date())
+  const dayNums = intervalDay(today, expiry)
+  if (today > expiry) return { dayNums, daysToExpireType: 1, daysToExpire: `已到期${dayNums}天` }
+  return { dayNums, daysToExpireType: dayNums < 30 ? 2 : 3, daysToExpire: `还剩${dayNums}天` }
+}
