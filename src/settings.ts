@@ -9,6 +9,8 @@ export const settings = {
   imgUrl: text('IMG_URL'),
   /** host of the pictures of members who comment on news */
   forumUrl: text('FORUM_URL'),
+  /** host of the pictures in the profiles of drivers' groups */
+  groupTextUrl: text('GROUP_TEXT_URL') || text('IMG_URL'),
   /** fleet backend, also the prefix of the files stored there */
   qmApiUrl: text('QM_API_URL'),
   /** workshop backend */

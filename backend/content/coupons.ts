@@ -205,7 +205,8 @@ export default content(({ get, signedIn }) => {
   })
   signedIn.get('/api/Coupon/getUserCouponInfoById', world => {
     const award = world.find(awards, world.query.couponInId)
-    return award?.userId === world.user.id ? ok(ownRow(world, award)) : refuse('优惠券不存在')
+    if (award?.userId !== world.user.id) return refuse('优惠券不存在')
+    return award.used ? refuse('优惠券已使用') : ok(ownRow(world, award))
   })
 
   /** Pictures are fetched without a token, so the name of this one is the secret. */

@@ -32,7 +32,12 @@ export default content(({ get }) => {
         .page(fans)
         .map(each => world.find(users, each.userId))
         .filter(member => !!member)
-        .map(member => ({ ...rowFor(world, member), userName: member.wxnickName, userAvatar: member.wxavatarUrl })),
+        .map(member => ({
+          ...rowFor(world, member),
+          userName: member.wxnickName,
+          userAvatar: member.wxavatarUrl,
+          toUserName: world.find(users, world.query.TouserID)?.wxnickName, // whose fan it is
+        })),
     )
   })
 })

@@ -66,6 +66,16 @@ test('a coupon that was opened before opens at a counter without a network', asy
   expect(app.find('[alt="优惠券二维码"]')).not.toBeNull()
 })
 
+test('a coupon that the merchant has taken shows no code any more', async () => {
+  const app = await openPage(mine, { user: 1001 })
+  await app.tap('立即使用')
+  const { awardUserID } = app.query()
+  app.backend.find(awards, awardUserID)!.used = true
+  await app.leaveAndReturn()
+  expect(app.text()).toContain('优惠券已使用')
+  expect(app.find('[alt="优惠券二维码"]')).toBeNull()
+})
+
 test('a claimed coupon opens also when none are left for others', async () => {
   const app = await openPage(mine, { user: 1001 })
   const { couponId, awardUserID, code } = app.backend.rows(awards)[0]!

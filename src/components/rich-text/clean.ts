@@ -3,10 +3,12 @@ import { isWebAddress } from '@/runtime'
 import { mediaAddress } from '../address'
 
 const purify = DOMPurify()
+/** where the paths in the text at hand lie */
+let host: string | undefined
 purify.addHook('afterSanitizeAttributes', node => {
   for (const name of ['src', 'poster']) {
     const address = node.getAttribute(name)
-    if (address) node.setAttribute(name, mediaAddress(address))
+    if (address) node.setAttribute(name, mediaAddress(address, host))
   }
   // A link inside a drawing bears its address under another name, and would lead the whole app away.
   const isLink = node.tagName.toLowerCase() === 'a'
@@ -42,11 +44,13 @@ export function playerAttributes(address: string | null | undefined): Record<str
 /** where the editor would turn the page; it stands in the text */
 const PAGE_BREAK = '_ueditor_page_break_tag_'
 
-/** HTML of a backend, safe to draw. */
-export const cleanHtml = (html: string): string =>
-  purify.sanitize(html.replaceAll(PAGE_BREAK, ''), {
+/** HTML of a backend, safe to draw. Its paths lie on `pictureHost`, or with the content backend's pictures. */
+export function cleanHtml(html: string, pictureHost?: string): string {
+  host = pictureHost
+  return purify.sanitize(html.replaceAll(PAGE_BREAK, ''), {
     ADD_TAGS: ['iframe'],
     ADD_ATTR: ['target'],
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select'],
     FORBID_ATTR: ['id', 'name'],
   })
+}

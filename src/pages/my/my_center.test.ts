@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { users } from '#backend/catalogue/users'
-import { carOwners, salesPeople } from '#backend/content/my'
+import { carOwners, salesPeople, wallets } from '#backend/content/my'
 import { staff } from '#backend/fleet/organisation/staff'
+import type { Backend } from '#backend/index'
 import { openPage } from '#tests/openPage'
 import { getStorage } from '@/runtime'
 import { useStore, type UserInfo } from '@/store'
@@ -33,6 +34,12 @@ test('replies for a member who has left change nothing for the next one, and say
   expect(store.user_info).toMatchObject({ id: 1001, wxnickName: '老陈跑城配', accountBinding: '' })
   expect(app.text()).toContain('老陈跑城配')
   expect(app.text()).not.toMatch(/林车管|鹏程绿运|物流调度|请求出错/)
+})
+
+test('the wallet is told to the cent, whatever a sum in between has made of it', async () => {
+  const prepare = ({ find }: Backend) => Object.assign(find(wallets, 1001)!, { totalAmount: 0.1 + 0.2 })
+  const app = await openPage(CENTRE, { user: 1001, prepare })
+  expect(app.text()).toMatch(/零用钱 0\.3 元/)
 })
 
 test.each([

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { coupons, type MerchantCoupon } from '$ajax/coupons'
 import { mediaAddress } from '@/components/address'
+import { Refused } from '@/runtime'
 import { useStore } from '@/store'
 
 interface Opened {
@@ -9,18 +10,27 @@ interface Opened {
   /** The browser shows a picture again without a network as long as somebody holds it. */
   code: HTMLImageElement
 }
+/** The user's own coupons that were opened stay at hand while the app runs: at the counter there may be no network. */
 const useOpened = defineStore('opened coupons', () => ({ opened: markRaw(new Map<string, Opened>()) }))
+const nameOf = (awardUserID: string) => `${useStore().user_info.id}/${awardUserID}`
 
-/** The user's own coupon. Once opened it stays at hand while the app runs: at the counter there may be no network. */
-export async function openCoupon(awardUserID: string): Promise<MerchantCoupon | null> {
+export const openedBefore = (awardUserID: string): MerchantCoupon | undefined =>
+  useOpened().opened.get(nameOf(awardUserID))?.coupon
+
+/** The coupon as the backend has it now, or why the user has none: the merchant may have taken it. */
+export async function askForCoupon(awardUserID: string): Promise<MerchantCoupon | string> {
   const { opened } = useOpened()
-  const name = `${useStore().user_info.id}/${awardUserID}`
-  const known = opened.get(name)
-  if (known) return known.coupon
-  const { data: coupon } = await coupons.CouponGetUserCouponInfoById({ couponInId: awardUserID })
-  if (!coupon) return null
-  const code = new Image()
-  code.src = mediaAddress(coupon.awardQrcode)
-  opened.set(name, { coupon, code })
-  return coupon
+  const name = nameOf(awardUserID)
+  try {
+    const { data: coupon } = await coupons.CouponGetUserCouponInfoById({ couponInId: awardUserID }, { quiet: true })
+    if (!coupon) throw new Refused(undefined, '没有找到这张优惠券')
+    const code = new Image()
+    code.src = mediaAddress(coupon.awardQrcode)
+    opened.set(name, { coupon, code })
+    return coupon
+  } catch (error) {
+    if (!(error instanceof Refused) || typeof error.reply === 'string') throw error // no word from the backend
+    opened.delete(name)
+    return error.message
+  }
 }

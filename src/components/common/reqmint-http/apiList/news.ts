@@ -39,5 +39,6 @@ export interface PolicyType {
 
 export const news = calls(content, {
   getNewsPageds: get<NewsQuery, ContentReply<NewsArticle[]>>('/api/News/GetNewsPageds'),
+  GetNewsPlanting: get<void, ContentReply<{ list?: NewsArticle[] | null } | null>>('/api/News/GetNewsPlanting'),
   GetPolicyTypeList: get<void, ContentReply<PolicyType[]>>('/api/News/GetPolicyTypeList', { quiet: true }),
 })
