@@ -1,3 +1,4 @@
+import type { NewsComment } from '$ajax/article'
 import { series } from '../catalogue/cars.ts'
 import { articles, type Article } from '../catalogue/news.ts'
 import { users } from '../catalogue/users.ts'
@@ -11,20 +12,11 @@ import { newsRow } from './news.ts'
 import { votesFor } from './social.ts'
 
 /** A comment, or an answer to one. */
-export interface Comment {
-  id: number
+export type Comment = Required<NewsComment> & {
   /** what it is on: 7 an article, 11 a video, 20 a part's quote, 23 a complaint */
   classId: number
-  newsId: number
   /** the comment that the thread began with; 0 for itself */
   threadId: number
-  userId: number
-  nickName: string
-  userIcon: string
-  content: string
-  createTime: string
-  /** whom an answer to an answer names */
-  replayNickName: string
 }
 
 const words = `说得很实在，收藏了。

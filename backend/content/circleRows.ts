@@ -1,3 +1,4 @@
+import type { HotActivity } from '$ajax/circle'
 import { series } from '../catalogue/cars.ts'
 import { users, type User } from '../catalogue/users.ts'
 import { picture } from '../pictures/paths.ts'
@@ -17,13 +18,7 @@ export interface Topic {
   areaName: string
 }
 
-export interface Activity {
-  typeId: number
-  topicName: string
-  topicLogo: string
-  strTime: string
-  endTime: string
-}
+export type Activity = HotActivity
 
 /** A post as it's kept; who likes it, and whom the reader follows, is added to each answer. */
 export interface Post {

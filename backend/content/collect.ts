@@ -1,3 +1,4 @@
+import type { FavouriteShop, FavouriteTruck } from '$ajax/my'
 import { brands } from '../catalogue/brands.ts'
 import { series } from '../catalogue/cars.ts'
 import { cities } from '../catalogue/cities.ts'
@@ -11,15 +12,7 @@ import { collection, type World } from '../world.ts'
 import { favourites } from './social.ts'
 
 /** Repair shops that a member keeps as favourites. */
-export interface KeptShop {
-  maintainerId: number
-  userId: number
-  name: string
-  logo: string
-  shopBrand: string[]
-  hits: number
-  salseCount: number
-}
+export type KeptShop = Required<FavouriteShop> & { userId: number }
 const owners = ['周记', '老兵', '鑫诚', '顺达', '阿强', '众邦', '快修侠']
 export const keptShops = collection<KeptShop>('maintainerId', ({ rows }) => {
   const chance = random('kept shops')
@@ -39,18 +32,7 @@ export const keptShops = collection<KeptShop>('maintainerId', ({ rows }) => {
 })
 
 /** Used trucks that a member keeps as favourites. */
-export interface KeptTruck {
-  id: number
-  userId: number
-  carName: string
-  carImg: string
-  carTypeName: string
-  createTime: string
-  workMileage: number
-  salesType: number
-  fullPayment: number
-  monthlyRent: number
-}
+export type KeptTruck = Required<FavouriteTruck> & { userId: number }
 export const keptTrucks = collection<KeptTruck>('id', ({ rows }) => {
   const chance = random('kept trucks')
   return chance.some(rows(series), 12).map((each, index) => ({

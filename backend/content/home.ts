@@ -1,16 +1,11 @@
+import type { Advert as ShownAdvert, HomeIcon as ShownIcon } from '$ajax/home'
 import { series, type Series } from '../catalogue/cars.ts'
 import { ok } from '../replies.ts'
 import { content } from '../routes.ts'
 import { collection } from '../world.ts'
 import { homePictures } from './homePictures.ts'
 
-export interface Advert {
-  advertId: number
-  photoPath: string
-  /** a page of the app, or of the mini program that `xuHang` names behind its "|" */
-  linkUrl: string
-  xuHang: string
-}
+export type Advert = Required<ShownAdvert> & { advertId: number }
 export const adverts = collection<Advert>('advertId', () =>
   [
     ['ranking', '/pages/home/salesVolume?apiType=0'],
@@ -25,16 +20,7 @@ export const adverts = collection<Advert>('advertId', () =>
   })),
 )
 
-export interface HomeIcon {
-  iconId: number
-  iconName: string
-  iconImgUrl: string
-  /** 1 a mini program, 2 a web page, anything else a page of the app */
-  type: number
-  appId: string
-  iconUrl: string
-  isLogin: boolean
-}
+export type HomeIcon = Required<ShownIcon> & { iconId: number }
 /** The last one stands first on the screen. In front are those that lead somewhere already. */
 export const icons = collection<HomeIcon>('iconId', () =>
   [

@@ -1,17 +1,9 @@
+import type { OperatorActivity } from '$ajax/operatorActivities'
 import { picture } from '../pictures/paths.ts'
 import { ok } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo } from '../time.ts'
 import { collection } from '../world.ts'
-
-/** A promotion that an operator runs, such as a discount on a day or a test drive weekend. */
-export interface OperatorActivity {
-  id: number
-  activityTitle: string
-  startTime: string
-  endTime: string
-  logoPath: string
-}
 
 const told = `新能源轻卡金融购车节，两年免息，当天提车再送充电卡
 城配司机专场：以租代购首付仅需三千元

@@ -1,3 +1,4 @@
+import type { SeriesSales } from '$ajax/sales'
 import { levels, series, type Series } from '../catalogue/cars.ts'
 import { random } from '../random.ts'
 import { ok } from '../replies.ts'
@@ -38,14 +39,6 @@ const season = [0.82, 0.55, 1.05, 0.98, 1, 1.08, 0.94, 0.97, 1.12, 1.06, 1.2, 1.
 /** The vehicle type under which a series is counted. */
 export const salesKind = (one: Series): string =>
   one.levelId === HEAVY ? heavyKinds[one.seriesID % 40 < 20 ? one.brandID % 2 : 2 + (one.brandID % 2)]! : one.usageName
-
-export interface SeriesSales {
-  series: string
-  num: number
-  picPath: string
-  /** 0: not in the catalogue */
-  seriesID: number
-}
 
 /** How many of each series of a vehicle type were sold in a month, the most sold first. */
 export function salesOf({ rows }: World, kind: string, month: Month): SeriesSales[] {

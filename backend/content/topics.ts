@@ -1,3 +1,4 @@
+import type { DriverGroup } from '$ajax/topics'
 import { cities } from '../catalogue/cities.ts'
 import { follows, users, type User } from '../catalogue/users.ts'
 import { picture } from '../pictures/paths.ts'
@@ -8,14 +9,6 @@ import { content } from '../routes.ts'
 import { collection, type World } from '../world.ts'
 import { postComments, posts } from './circleRows.ts'
 import { votes } from './social.ts'
-
-interface DriverGroup {
-  communityId: number
-  communityName: string
-  communityLogo: string
-  cityName: string
-  profiles: string
-}
 
 const kinds = [
   ['同城货运交流群', 'city', '本群只聊同城货运：路线、货源、运费、停车。新人进群先改名片，格式“车型+常跑区域”。'],

@@ -1,13 +1,7 @@
+import type { DictionaryRow } from '@/store/dictionaries'
 import { collection } from '../../world.ts'
 
-/** A dictionary entry; pages ask for all of them at once. */
-export interface DictionaryEntry {
-  id: number
-  categoryCode: string
-  dicValue: string
-  dicName: string
-  sort: number
-}
+export type DictionaryEntry = Required<DictionaryRow> & { id: number }
 
 /** A code and its words a line, in the order in which they are offered. Values are the backend's own: with gaps, from 0,
  *  and texts such as "02". */
