@@ -1,4 +1,5 @@
-import { deductions, type Deduction, type PayItem } from '../../../src/qm/api/contracts.ts'
+import type { PayItem } from '../../../src/qm/api/contracts.ts'
+import { deductions, type Deduction } from '../../../src/qm/api/deductions.ts'
 import type { CheckItem, Delivery, Inspection } from '../../../src/qm/api/handover.ts'
 import type { FinanceItem } from '../../../src/qm/api/settlements.ts'
 import { sum } from '../../../src/utils/money.ts'

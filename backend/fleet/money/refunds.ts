@@ -1,4 +1,5 @@
-import { deductions, type CarReturn, type Deduction } from '../../../src/qm/api/contracts.ts'
+import type { CarReturn } from '../../../src/qm/api/contracts.ts'
+import { deductions, type Deduction } from '../../../src/qm/api/deductions.ts'
 import type { DepositRefund, ReturnRecord } from '../../../src/qm/api/refunds.ts'
 import { decimal, sum } from '../../../src/utils/money.ts'
 import { status } from '../../replies.ts'
