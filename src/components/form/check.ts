@@ -1,4 +1,4 @@
-import { uploadProblem } from './uploads'
+import { fieldProblem } from './problems'
 
 /** A rule names the field that must be filled, or tests the form, and says what to tell the user. */
 export type Rule<Form> = [keyof Form | ((form: Form) => unknown), string]
@@ -9,8 +9,8 @@ const isFilled = (value: unknown) =>
 /** The text of the first rule that fails, in the order told; empty when the form is good and its photos are stored. */
 export function check<Form extends object>(form: Form, rules: Rule<Form>[]): string {
   // A photo on its way isn't in the form yet: "please add one" would be wrong, and sending without it would lose it.
-  const uploads = uploadProblem()
-  if (uploads) return uploads
+  const problem = fieldProblem()
+  if (problem) return problem
   const broken = rules.find(([test]) => !(typeof test === 'function' ? test(form) : isFilled(form[test])))
   return broken?.[1] ?? ''
 }

@@ -1,28 +1,44 @@
-import { h, reactive } from 'vue'
+import { h, reactive, type Component } from 'vue'
 import { expect, test, vi } from 'vitest'
+import { navigateTo } from '@/runtime'
+import { pageMap } from '@/runtime/pageMap'
 import { openWith } from '#tests/openWith'
+import { areaTree } from './areas'
+import { check } from './check'
+import { fileStore } from './files'
+import FormPage from './FormPage.vue'
+import MoneyField from './MoneyField.vue'
+import NumberField from './NumberField.vue'
 import PickerField from './PickerField.vue'
+import RowsField from './RowsField.vue'
+import { useForm } from './useForm'
+import { useRowForm } from './useRowForm'
+
+/** A page with one field, bound to `form.value`. */
+const openField = (field: Component, form: { value: unknown }, props: object = {}) =>
+  openWith(
+    () => () =>
+      h(field, {
+        label: '数值',
+        modelValue: form.value,
+        'onUpdate:modelValue': (now: unknown) => (form.value = now),
+        ...props,
+      }),
+  )
 
 test('further columns follow from what is chosen; a late reply for another choice doesn’t count', async () => {
   const models: Record<string, string[]> = { 1: ['E5', 'E7'], 2: ['L9'] }
   const replies: (() => void)[] = []
   const change = vi.fn()
-  const form = reactive({ brand: 2 as string | number | null | undefined })
-  const app = await openWith(() => () =>
-    h(PickerField, {
-      label: '品牌',
-      options: { 1: '青骓', 2: '远舵' },
-      next: chosen =>
-        chosen.length === 1
-          ? new Promise(resolve => replies.push(() => resolve(models[chosen[0]!]!)))
-          : Promise.resolve(undefined),
-      modelValue: form.brand,
-      'onUpdate:modelValue': value => (form.brand = value),
-      onChange: change,
-    }),
-  )
+  const form = reactive({ value: 2 as unknown })
+  const app = await openField(PickerField, form, {
+    options: { 1: '青骓', 2: '远舵' },
+    next: (chosen: string[]) =>
+      chosen.length === 1 ? new Promise(resolve => replies.push(() => resolve(models[chosen[0]!]!))) : undefined,
+    onChange: change,
+  })
   expect(app.text()).toContain('远舵')
-  await app.tap('品牌')
+  await app.tap('数值')
   await app.tap('青骓')
   replies[1]!()
   replies[0]!()
@@ -30,5 +46,122 @@ test('further columns follow from what is chosen; a late reply for another choic
   await app.tap('E7')
   await app.tap('确认')
   expect(change).toHaveBeenCalledExactlyOnceWith('1', 'E7')
-  expect(form.brand).toBe('1')
+  expect(form.value).toBe('1')
+})
+
+const noMoney = '请输入正确的金额'
+const noNumber = '数值请输入正确的整数'
+test.each([
+  [MoneyField, '12.34', 12.34, ''],
+  [MoneyField, '￥1,200。5', 1200.5, ''],
+  [MoneyField, '.5', 0.5, ''],
+  [MoneyField, '12.345', null, noMoney],
+  [MoneyField, '1e3', null, noMoney],
+  [MoneyField, '-5', null, noMoney],
+  [NumberField, '20.8', 20, ''],
+  [NumberField, '.8', null, ''],
+  [NumberField, '２０', null, noNumber],
+])('%o with "%s" typed holds %s', async (field, typed, held, problem) => {
+  const form = reactive({ value: 7 as unknown })
+  const app = await openField(field, form)
+  await app.type('数值', typed)
+  expect([form.value, check(form, [])]).toEqual([held, problem])
+})
+
+test('a row is edited as a copy on its own page; new ones go on top, edited ones keep their place', async () => {
+  interface Item {
+    name: string
+  }
+  pageMap.set('components/testRow', async () => ({
+    default: {
+      setup() {
+        const item = useRowForm<Item>({
+          titles: ['新增', '修改'],
+          blank: () => ({ name: '' }),
+          rules: [['name', '名称不能为空']],
+        })
+        const input = ({ form }: { form: Item }) =>
+          h('input', {
+            'aria-label': '名称',
+            onInput: (event: Event) => (form.name = (event.target as HTMLInputElement).value),
+          })
+        return () => h(FormPage<Item>, { of: item }, { default: input })
+      },
+    },
+  }))
+  const app = await openWith(() => {
+    const list = useForm({ load: () => ({ items: [{ name: '甲' }, { name: '乙' }] }), send: async () => undefined })
+    const rows = ({ form }: { form: { items: Item[] } }) =>
+      h(RowsField<Item>, {
+        title: '事项',
+        columns: [['名称', ({ name }) => name]],
+        page: 'components/testRow',
+        modelValue: form.items,
+        'onUpdate:modelValue': (items: Item[]) => (form.items = items),
+      })
+    return () => h(FormPage<{ items: Item[] }>, { of: list }, { default: rows })
+  })
+  const names = () => app.all('.rows-field td:first-child').map(cell => cell.textContent)
+
+  await app.tap('乙')
+  await app.type('名称', '改了不存')
+  await app.back()
+  await app.tap('返回')
+  expect(names()).toEqual(['甲', '乙'])
+  await app.tap('乙')
+  await app.type('名称', '丙')
+  await app.tap('.footed .van-button')
+  expect(names()).toEqual(['甲', '丙'])
+  await app.tap('添加')
+  await app.tap('提交')
+  expect(app.text()).toContain('名称不能为空')
+  await app.type('名称', '丁')
+  await app.tap('提交')
+  await app.tap('删除', 1)
+  expect(names()).toEqual(['丁', '丙'])
+  await navigateTo('components/testRow')
+  await app.wait(1)
+  expect(app.text()).toContain('请从表单中打开')
+})
+
+test('areas: towns and strays are left out, and a city without a row bears its province’s name', () => {
+  const row = (province: string, city: string, area: string, name: string, town = '0') => ({
+    province,
+    city,
+    area,
+    town,
+    name,
+  })
+  const tree = areaTree([
+    row('44', '4403', '0', '早到的市'),
+    row('44', '0', '0', '广东'),
+    row('11', '0', '0', '北京'),
+    row('11', '1101', '110105', '朝阳'),
+    row('44', '4403', '440305', '南山'),
+    row('44', '4403', '0', '深圳'),
+    row('44', '4403', '440305', '粤海街道', '101'),
+  ])
+  const names = tree.map(({ name, children }) => [
+    name,
+    children.map(city => [city.name, city.children.map(one => one.name)]),
+  ])
+  expect(names).toEqual([
+    ['北京', [['北京', ['朝阳']]]],
+    ['广东', [['深圳', ['南山']]]],
+  ])
+})
+
+test('a stored path leads to its own backend, whatever it holds', () => {
+  const backend = { base: () => 'https://fleet.example' } as Parameters<typeof fileStore>[0]
+  const { address } = fileStore(backend, '', {})
+  for (const path of [
+    '@other.host/x',
+    '/uploads/a.jpg',
+    '//other.host/x',
+    '\\\\other.host/x',
+    'https://other.host/x',
+    '.other.host/x',
+  ])
+    expect(new URL(address(path)).host).toBe('fleet.example')
+  expect(address('uploads/第1张#2.jpg')).toBe('https://fleet.example/uploads/第1张%232.jpg')
 })

@@ -32,6 +32,10 @@ export interface Form<F> extends Stored<F> {
   restored: boolean
   /** Gives that up. */
   startAnew(): Promise<void>
+  /** Nothing here is to be kept: the record is gone. */
+  forget(): void
+  /** the text of its button; empty: there is none */
+  button?: string
   /** Fills in what the user hasn't typed: no edit of theirs, so nobody is asked about it. */
   prefill(values: Partial<F>): void
 }
@@ -77,12 +81,13 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   }) as Form<F>
 
   function keep() {
+    if (form.state !== 'ready') return
     const changes = changed().filter(key => !isSecret(key))
     if (!changes.length && !answers.lost) return draft.write()
     const entries = changes.map(key => [key, copy(form.value[key as keyof F])])
     draft.write({ changes: Object.fromEntries(entries), lost: answers.lost })
   }
-  watch(() => form.state === 'ready' && form.value, keep, { deep: true })
+  watch(() => form.value, keep, { deep: true })
 
   async function giveUp() {
     const known = answers.lost ? '上次提交没有收到答复，可能已经成功。' : ''
@@ -138,6 +143,10 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
       const fields = Object.entries(stored).filter(([, text]) => text !== undefined)
       form.value = Object.fromEntries(fields.map(([key, text]) => [key, JSON.parse(text!)])) as F
       restored.value = answers.lost = false
+      draft.write()
+    },
+    forget() {
+      stored = textsOf(form.value)
       draft.write()
     },
     prefill(values: Partial<F>) {

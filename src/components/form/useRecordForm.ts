@@ -1,0 +1,72 @@
+import { ask, Failure, usePage, usePageQuery, usePageRecord, useTitleBar, withLoading, type BarButton } from '@/runtime'
+import { useForm, type Form, type FormOptions } from './useForm'
+import { useAction } from './useSubmit'
+
+/** An empty number is none, not 0. The backend gives the id. */
+type Blank<F> = { [K in Exclude<keyof F, 'id'>]: F[K] | null }
+
+export interface RecordFormOptions<F extends object> extends Pick<
+  FormOptions<F, unknown>,
+  'rules' | 'before' | 'done' | 'secret'
+> {
+  /** of the page that adds one, and of the page that edits one */
+  titles: [add: string, edit: string]
+  /** Without the right there is no button. */
+  rights?: { add?: boolean; edit?: boolean; remove?: boolean }
+  /** a new record; what the page was opened with as its record lies over it */
+  blank: () => Blank<F>
+  /** the stored one, whole: an edit sends back every field that it came with */
+  load: (id: number) => Promise<Partial<F> | null | undefined>
+  add: (form: F) => Promise<unknown>
+  edit: (form: F) => Promise<unknown>
+  remove?: {
+    /** "确定要删除该员工吗" */
+    question: string
+    send: (form: F) => Promise<unknown>
+    /** how far the way back leads, past the record's detail page; 1 when left out */
+    back?: number
+  }
+  /** further buttons of the title bar */
+  buttons?: () => BarButton[]
+}
+
+export interface RecordForm<F> extends Form<F> {
+  /** the record edited here; a new one has none */
+  id: number | undefined
+}
+
+/** The form that adds a record, or edits the one whose `id` is in the address. Draw it with `FormPage`. */
+export function useRecordForm<F extends object>(options: RecordFormOptions<F>): RecordForm<F> {
+  const { titles, rights = {}, blank, remove } = options
+  const given = usePageRecord<Partial<F>>()
+  const id = Number(usePageQuery().id) || undefined
+  const { leave } = usePage()
+
+  const form = useForm<F, unknown>({
+    ...options,
+    load() {
+      if (!id) return { ...blank(), ...given } as F
+      return options.load(id).then(stored => {
+        if (!stored) throw new Failure('这条记录不在了')
+        return { ...blank(), ...given, ...stored, id } as F
+      })
+    },
+    send: record => (id ? options.edit(record) : options.add(record)),
+    repeatable: !!id,
+  })
+
+  const drop = useAction(async () => {
+    if (form.state !== 'ready' || !(await ask('', { title: remove!.question, confirmText: '删除' }))) return
+    const reply = (await withLoading(remove!.send(form.value), { mask: true })) as { message?: string } | undefined
+    form.forget()
+    await leave(reply?.message || '删除成功', {}, remove!.back)
+  })
+  const canRemove = !!id && !!remove && rights.remove !== false
+  useTitleBar(() => ({
+    title: titles[id ? 1 : 0],
+    buttons: [...(options.buttons?.() ?? []), ...(canRemove ? [{ icon: 'delete-o', text: '删除', tap: drop }] : [])],
+  }))
+
+  const allowed = (id ? rights.edit : rights.add) !== false
+  return Object.assign(form, { id, button: allowed ? (id ? '修改' : '提交') : '' })
+}
