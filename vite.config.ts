@@ -6,6 +6,7 @@ import { parseEnv } from 'node:util'
 import Components from 'unplugin-vue-components/vite'
 import type { Plugin, PluginOption } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { noCircles, sharedFile } from './scripts/files.ts'
 import { localBackend } from './scripts/localBackend.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -95,6 +96,7 @@ export default defineConfig(({ command, mode }) => ({
     }),
     contentPolicy,
     iconFont,
+    noCircles,
     mode !== 'test' && wholeVantStyle,
     mode !== 'test' && localBackend(),
   ] as PluginOption[],
@@ -115,8 +117,8 @@ export default defineConfig(({ command, mode }) => ({
             // All that the first screen needs, in one file. The start itself stays out: pages import this file while
             // the start waits for them.
             { name: 'app', tags: ['$initial'], test: id => !/\/(index\.html|src\/main\.ts)$/.test(id), priority: 1 },
-            // What pages share, without a file for each small piece.
-            { name: 'shared', minShareCount: 2, entriesAware: true, entriesAwareMergeThreshold: 20_000 },
+            // What few pages share gets a file for each set of them.
+            { name: sharedFile, debugName: 'shared', minShareCount: 8, includeDependenciesRecursively: false },
           ],
         },
       },

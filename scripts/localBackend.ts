@@ -11,7 +11,11 @@ const OURS = /^\/(api|fleet|workshop|lease|map|main_image|images|uploads|static)
 export function localBackend(): Plugin {
   let load: () => Promise<BackendModule>
   let running: Promise<Running> | undefined
-  const backend = () => (running ??= begin())
+  const backend = () =>
+    (running ??= begin().catch(error => {
+      running = undefined // the file at fault will be mended
+      throw error
+    }))
 
   async function begin(): Promise<Running> {
     const { createBackend, demoAccounts } = await load()

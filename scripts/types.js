@@ -1,6 +1,7 @@
 // Checks types in groups of packages, side by side: one run over everything takes more than twice as long and four
 // times the memory, and one for each package spends most of its time on the libraries' types.
 import { execFile } from 'node:child_process'
+import { createHash } from 'node:crypto'
 import { mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { availableParallelism, totalmem } from 'node:os'
 import { resolve } from 'node:path'
@@ -34,7 +35,9 @@ const waiting = [
 ]
 
 const { version } = JSON.parse(readFileSync('node_modules/vue-tsc/package.json', 'utf8'))
-const cache = resolve(`node_modules/.cache/zorvane/types-${version}`)
+// What was right under other settings is checked again.
+const settings = createHash('sha1').update(readFileSync('tsconfig.json')).digest('hex').slice(0, 8)
+const cache = resolve(`node_modules/.cache/zorvane/types-${version}-${settings}`)
 mkdirSync(cache, { recursive: true })
 
 /** Each message once: packages meet the same shared files. */
@@ -42,12 +45,12 @@ const messages = new Set()
 
 function check([name, include]) {
   const config = `${cache}/${name}.json`
-  const settings = {
+  const project = {
     extends: resolve('tsconfig.json'),
     include: include.map(path => resolve(path)),
     compilerOptions: { incremental: true, tsBuildInfoFile: `${cache}/${name}.tsbuildinfo` },
   }
-  writeFileSync(config, JSON.stringify(settings))
+  writeFileSync(config, JSON.stringify(project))
   const words = ['node_modules/vue-tsc/bin/vue-tsc.js', '--pretty', 'false', '-p', config]
   return new Promise(done => {
     execFile(process.execPath, words, { maxBuffer: GIGABYTE }, (error, stdout, stderr) => {

@@ -16,6 +16,9 @@ export interface Sent {
   body: unknown
 }
 
+/** without a network, with this HTTP status, or done by the backend while the answer gets lost */
+type Failing = 'offline' | 'unanswered' | number
+
 interface Options extends WorldOptions {
   /** who is signed in: a member's id (see the backend's demoAccounts) */
   user?: number
@@ -47,7 +50,7 @@ export interface TestApp {
   /** what reached the backends, oldest first; with a path only its calls */
   sent(path?: string): Sent[]
   /** The next calls whose path holds this text fail, or wait until the returned function is called. */
-  fail(path: string, how?: 'offline' | number): void
+  fail(path: string, how?: Failing): void
   hold(path: string): () => Promise<void>
   find(selector: string): HTMLElement | null
   all(selector: string): HTMLElement[]
@@ -81,7 +84,7 @@ export async function openPage(address: string, options: Options = {}): Promise<
     localStorage.setItem(key, JSON.stringify(value))
 
   const log: Sent[] = []
-  const failing: { path: string; how: 'offline' | number }[] = []
+  const failing: { path: string; how: Failing }[] = []
   const held: { path: string; until: Promise<void> }[] = []
   let underWay = 0
   const before = setCarrier(async (request, { signal }) => {
@@ -105,7 +108,8 @@ export async function openPage(address: string, options: Options = {}): Promise<
       const failure = failing.findIndex(one => url.pathname.includes(one.path))
       if (failure >= 0) {
         const { how } = failing.splice(failure, 1)[0]!
-        if (how === 'offline') throw new Error('no network')
+        if (how === 'unanswered') await backend.fetch(request)
+        if (typeof how === 'string') throw new Error('no network')
         return new Response('', { status: how })
       }
       const response = await backend.fetch(request)

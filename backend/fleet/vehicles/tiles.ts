@@ -8,12 +8,19 @@ const tones = {
   red: ['#ff8a7a', '#e5484d'],
   violet: ['#9b8cff', '#5f55d6'],
 } as const
+export type Tone = keyof typeof tones
+
+/** A small picture for a door that is tapped: a line drawing of 48 × 48 on a colour. */
+export function tile(tone: Tone, drawing: string): string {
+  const [from, to] = tones[tone]
+  return svg(48, 48, fade('tone', from, to) + rect(0, 0, 48, 48, 'url(#tone)', 'rx="14"') + line(drawing, '#fff', 2.6))
+}
 
 const document = 'M15 11h13l6 6v20H15zM28 11v6h6'
 const truck = 'M8 15h18v17H8zM26 21h8l5 6v5H26z'
 
 /** The pictures of the vehicle hub's tiles: a colour and a drawing of 48 × 48. */
-const tiles: Record<string, [tone: keyof typeof tones, drawing: string]> = {
+export const tiles: Record<string, [tone: Tone, drawing: string]> = {
   rent: ['blue', 'M14 24a6 6 0 1 0 12 0a6 6 0 1 0 -12 0M26 24h12M33 24v6M38 24v4'],
   payment: ['amber', 'M24 10a14 14 0 1 0 0 28a14 14 0 1 0 0-28M19 17l5 7l5-7M24 24v8M19 25h10M19 29h10'],
   refund: ['amber', 'M12 17h20a6 6 0 0 1 0 18H16M17 12l-5 5l5 5M22 26h.1'],
@@ -41,7 +48,5 @@ export default (server: Server): void =>
   void server.get('/main_image/app-image/qm/vehicle/:name{\\w+\\.png}', context => {
     const [tone, drawing] = tiles[context.req.param('name').replace('.png', '')] ?? []
     if (!tone || !drawing) return context.notFound()
-    const [from, to] = tones[tone]
-    const body = fade('tone', from, to) + rect(0, 0, 48, 48, 'url(#tone)', 'rx="14"') + line(drawing, '#fff', 2.6)
-    return context.body(svg(48, 48, body), 200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' })
+    return context.body(tile(tone, drawing), 200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' })
   })

@@ -29,3 +29,18 @@ export async function awaitAnswer<T>(answers: Answers, send: () => T | Promise<T
 /** Before the same goes out again. */
 export const askAgain = (): Promise<boolean> =>
   ask('上次提交时网络中断，可能已经成功。要再提交一次吗？', { confirmText: '再次提交', cancelText: '先不提交' })
+
+/**
+ * Sends what can be looked for. When no answer came, the next try first asks whether it has `arrived`, and is through if so:
+ * the backend would turn it down the second time.
+ */
+export function lookFirst<A extends unknown[]>(
+  send: (...args: A) => Promise<unknown>,
+  arrived: (...args: A) => Promise<boolean>,
+): (...args: A) => Promise<void> {
+  const answers = { lost: false }
+  return async (...args) => {
+    if (answers.lost && (await arrived(...args))) return
+    await awaitAnswer(answers, () => send(...args))
+  }
+}

@@ -149,10 +149,10 @@ test('a forgotten password is set anew and signs in', async () => {
   await app.type('验证码', await askCode(app, PHONE))
   await app.type('6至20位', 'another1')
   await app.type('再次输入新密码', 'another2')
-  await app.tap(SEND)
+  await app.tap('确定')
   expect(app.text()).toContain('两次输入的密码不一致')
   await app.type('再次输入新密码', 'another1')
-  await app.tap(SEND)
+  await app.tap('确定')
   await app.wait(1500)
   expect(app.text()).toContain(PHONE)
   await app.type('请输入密码', 'another1')
@@ -161,12 +161,32 @@ test('a forgotten password is set anew and signs in', async () => {
   expect(useStore().signedIn).toBe(true)
 })
 
-test('a deleted account is gone, and nobody stays signed in', async () => {
+test('a password that was set without an answer is found set, though its SMS code has been used', async () => {
+  const app = await openPage('pages/user/login_page')
+  await app.tap('密码登录')
+  await app.tap('忘记密码')
+  await app.type('验证码', await askCode(app, PHONE))
+  await app.type('6至20位', 'another1')
+  await app.type('再次输入新密码', 'another1')
+  app.fail('ResetPassword', 'unanswered')
+  await app.tap('确定')
+  expect(app.text()).toContain('可能已经成功')
+  await app.tap('确定')
+  expect(app.text()).toContain('密码已修改，请重新登录')
+})
+
+test.each(['', 'and the answer got lost'])('a deleted account is gone, and nobody stays signed in %s', async lost => {
   const app = await openPage('pages/user/cancellation/cancellation', { user: 1001 })
   await app.tap('我已了解，仍要注销账号')
   await app.tap('下一步')
   await app.tap('获取验证码')
   await app.type('验证码', codeFor(app, PHONE))
+  if (lost) {
+    app.fail('Cancellation', 'unanswered')
+    await app.tap(SEND)
+    await app.tap('确定注销')
+    expect(app.text()).toContain('可能已经成功')
+  }
   await app.tap(SEND)
   await app.tap('确定注销')
   await app.tap('确定')

@@ -30,11 +30,26 @@ test('a topic goes out once, with its picture', async () => {
   ])
 })
 
+test('a topic that is there although its answer got lost is not turned down as taken', async () => {
+  const app = await openPage(PAGE, { user: 1001 })
+  device.pickFiles = async () => [new File(['logo'], 'logo.png', { type: 'image/png' })]
+  await app.tap('话题logo')
+  await app.type('起一个名字', '夜宵地图')
+  await app.type('简单介绍', '收车以后去哪儿吃')
+  app.fail('AddTopic', 'unanswered')
+  await app.tap('.van-button')
+  expect(app.text()).toContain('可能已经成功')
+  await app.tap('.van-button')
+  await app.tap('再次提交')
+  expect(app.text()).toContain('创建成功')
+  expect(app.sent('AddTopic')).toHaveLength(1)
+})
+
 test('a written topic is given up only when the user says so', async () => {
   const app = await openPage(PAGE, { user: 1001 })
   await app.type('简单介绍', '收车以后去哪儿吃')
   await app.back()
   expect(app.route()).toBe(PAGE)
-  await app.tap('放弃')
+  await app.tap('返回')
   expect(app.route()).not.toBe(PAGE)
 })

@@ -1,0 +1,4 @@
+import type { Tone } from '@/components/list/fields'
+
+/** How a contract's state is drawn: what runs stands out. */
+export const contractTones: Record<number, Tone> = { [-1]: 'grey', 0: 'orange', 1: 'blue', 2: 'grey', 3: 'orange' }
