@@ -91,9 +91,9 @@ export const useStore = defineStore('app', {
     RemoveQmCategory() {
       this.forget('qm_category_obj')
     },
-    /** Ends the fleet session and the binding behind it; the content user stays. */
+    /** Ends the fleet session, with all that it allowed, and the binding behind it; the content user stays. */
     qmLogOut() {
-      this.forget('qm_user_info')
+      this.forget('qm_user_info', 'qm_auth_button', 'qm_category_obj')
       this.UpdataUserInfo({ ...this.user_info, bindQmId: 0, accountBinding: '', dAccount: '', dName: '' })
     },
     /** A driver's session also says who acts in freight. */

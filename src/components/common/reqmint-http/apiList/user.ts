@@ -43,6 +43,11 @@ export const user = calls(content, {
   UserCancellation: post<{ code: string }, ContentCodeReply>('/api/app/User/Cancellation'),
   UserGetIsAppUpdate: get<void, ContentCodeReply<AppRelease | null>>('/api/app/User/GetIsAppUpdate', { quiet: true }),
 
+  /** Binds the fleet account that the fleet backend has just confirmed; with 0 the member has none any more. */
+  BindUserAccountInfo: post<{ accountBinding: string; bindQmId: number }, ContentCodeReply>(
+    '/api/app/User/BindUserAccountInfo',
+  ),
+
   GetReportTypeList: get<void, ContentReply<ReportType[]>>('/api/Report/GetReportTypeList'),
   AddReport: post<
     { reportTypeId: number; reportContent: string; type: string; typeId: string; title: string },

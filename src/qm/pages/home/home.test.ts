@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest'
+import { settings } from '#backend/fleet/organisation/companies'
+import { openPage, type TestApp } from '#tests/openPage'
+import { useStore } from '@/store'
+
+const home = 'qm/pages/home/home'
+const texts = (app: TestApp, selector: string) => app.all(selector).map(({ textContent }) => textContent!.trim())
+const figures = (app: TestApp) => texts(app, '.figures button')
+
+test('the manager finds 18 figures, all four groups and all five tabs', async () => {
+  const app = await openPage(home, { as: 'fleet' })
+  expect(figures(app)).toHaveLength(18)
+  expect(figures(app)[0]).toMatch(/^60\s*全部车辆$/)
+  expect(texts(app, 'h2')).toEqual(['经营状况', '工具箱', '车管工具台', '财务工作台', '销售工作台'])
+  expect(texts(app, '.fleet-tabs button')).toEqual(['设备', '统计', '工作台', '车辆', '客户'])
+  expect(app.find('.fleet-tabs [aria-current]')!.textContent).toContain('工作台')
+})
+
+test('each job finds what it may do, and its own group open', async () => {
+  const finance = await openPage(home, { as: '财务' })
+  expect(figures(finance).map(text => text.replace(/^\d+\s*/, ''))).toEqual([
+    '全部车辆',
+    '已租车辆',
+    '未租车辆',
+    '全部客户',
+    '已租客户',
+    '预订车辆',
+    '停运车辆',
+    '预售车辆',
+    '备用车辆',
+    '已售车辆',
+  ])
+  expect(texts(finance, 'h2').slice(1)).toEqual(['工具箱', '财务工作台', '销售工作台'])
+  expect(finance.text()).toContain('已收款') // the second row
+  expect(finance.text()).not.toMatch(/全部告警|查违章|新增车辆/)
+  expect(texts(finance, '.fleet-tabs button')).toEqual(['统计', '工作台', '客户'])
+
+  const keeper = await openPage(home, { as: '车管' })
+  expect(keeper.text()).toContain('车型管理')
+  await keeper.tap('车管工具台')
+  expect(keeper.text()).not.toContain('车型管理')
+})
+
+test('figures stay while newer ones are fetched, and when none come', async () => {
+  const app = await openPage(home, { as: 'fleet' })
+  const before = figures(app)
+  app.fail('GetAPPReportManage')
+  await app.leaveAndReturn()
+  expect(figures(app)).toEqual(before)
+})
+
+test('the way of taking cars back changes after a question, and a failure frees the switch', async () => {
+  const app = await openPage(home, { as: 'fleet' })
+  await app.tap('菜单')
+  app.fail('APPCompanySett/Sett')
+  await app.tap('简化流程')
+  await app.tap('确定')
+  expect(app.text()).toContain('标准流程')
+  await app.tap('简化流程')
+  expect(app.text()).toContain('是否关闭标准流程，启用简化流程')
+  await app.tap('确定')
+  expect(app.text()).toContain('简化流程')
+  expect(app.backend.find(settings, 1)!.dicValue).toBe('2')
+})
+
+test('unbinding ends the session at once and leaves no right', async () => {
+  const app = await openPage(home, { as: 'fleet' })
+  await app.tap('菜单')
+  await app.tap('解除绑定')
+  await app.tap('确定')
+  const { qm_user_info, qm_auth_button, user_info, signedIn } = useStore()
+  expect([qm_user_info, qm_auth_button, user_info.accountBinding, signedIn]).toEqual([{}, [], '', true])
+  expect(app.route()).toBe('pages/my/my_center')
+  await app.tap('Qormi管车-企业端')
+  expect(app.text()).toContain('敬请期待')
+})
