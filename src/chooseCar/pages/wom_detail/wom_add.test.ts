@@ -99,11 +99,12 @@ test('a video of 20 MB is taken, a larger one not; it goes out with its cover an
 test('when a photo does not get through, nothing is posted and the form stays as it was', async () => {
   const app = await openForm()
   await app.fill()
-  await app.add('添加图片', file('a.jpg'), file('b.jpg'))
   app.fail('UploadFile')
+  await app.add('添加图片', file('a.jpg'), file('b.jpg'))
   await app.tap('发布')
   expect(app.text()).toContain('上传失败')
   expect(app.sent('AddWOM')).toEqual([])
+  await app.tap('[aria-label=重试]')
   app.fail('AddWOM', 500)
   await app.tap('发布')
   await app.back()
