@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { planOf } from '#backend/fleet/contracts/terms'
 import type { PayItem } from '../../api/contracts'
-import { computeStage, formatSplitListText, itemsProblem, payItemsToSend, splitProblem } from './payItems'
+import { computeStage, formatSplitListText, itemsProblem, payItemsToSend, planSums, splitProblem } from './payItems'
 
 const item = (more: Partial<PayItem> = {}): PayItem => ({
   ...{
@@ -115,4 +115,14 @@ test('the split goes along as the contract’s own, but not when its item is pai
   expect(payItemsToSend([deposit, rent]).stages).toEqual(split)
   const { payItem, stages } = payItemsToSend([{ ...rent, payMethod: 4 }])
   expect([payItem[0]!.splitList, stages]).toEqual([[], []])
+})
+
+test('a plan is summed by what is paid for, in exact amounts', () => {
+  const rows = planOf({
+    startTime: '2024-01-01',
+    endTime: '2024-03-31',
+    paymentTime: 1,
+    item: [item({ amount: 0.1 }), item({ type: 2, payMethod: 1, amount: 2000, firstPayTime: '2024-01-01' })],
+  })
+  expect(planSums(rows, { 1: '租金', 2: '押金' })).toBe('租金共0.3元;押金共2000元')
 })

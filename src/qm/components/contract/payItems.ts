@@ -1,6 +1,16 @@
 import { countMonths, intervalDay2, intervalMonth, intervalWeek } from '@/utils/intervals'
 import { isMoney, sum } from '@/utils/money'
-import { FULL_PRICE, MONTHLY, PURCHASE, RENT, type PayItem, type SplitRow } from '../../api/contracts'
+import { FULL_PRICE, MONTHLY, PURCHASE, RENT, type PayItem, type PlanRow, type SplitRow } from '../../api/contracts'
+
+/** What the page of one item must know of its contract. */
+export interface PayItemNeeds {
+  startTime: string
+  endTime: string
+  /** 0: anything may be paid for */
+  contractType: number
+  /** the types that the contract has already */
+  taken: number[]
+}
 
 type Text = string | number | null | undefined
 
@@ -26,6 +36,16 @@ export function computeStage(
 ): string {
   return start && end ? String(counts[String(payMethod)]?.(start, end) ?? '') : ''
 }
+
+/** The pay items after the contract's dates have changed; splits stay as they are. */
+export const recounted = (terms: { startTime: string; endTime: string; payItem: PayItem[] }): PayItem[] =>
+  terms.payItem.map(item => ({
+    ...item,
+    stage: Number(computeStage(item.payMethod, terms.startTime, terms.endTime)),
+  }))
+
+/** a day of the month, as people write it */
+export const isDueDay = (typed: string): boolean => /^([1-9]|[12]\d|3[01])$/.test(typed)
 
 /** Only rent that is paid by the month can be split into instalments of different amounts. */
 export const canSplit = (type: Text, payMethod: Text): boolean => Number(type) === RENT && Number(payMethod) === MONTHLY
@@ -75,4 +95,15 @@ export function payItemsToSend(items: readonly PayItem[]): { payItem: PayItem[];
     splitList: splitOf(item),
   }))
   return { payItem, stages: payItem.find(({ splitList }) => splitList.length)?.splitList ?? [] }
+}
+
+/** "3000/12期" */
+export const amountText = ({ amount, stage }: Pick<PlanRow, 'amount' | 'stage'>): string =>
+  `${amount}${stage ? `/${stage}期` : ''}`
+
+/** "租金共30000元;押金共2000元", in the order in which the plan begins with them */
+export function planSums(rows: readonly PlanRow[], names: Record<string, string>): string {
+  const types = [...new Set(rows.map(({ type }) => type))]
+  const total = (type: number) => sum(rows.filter(row => row.type === type).map(({ amount }) => amount))
+  return types.map(type => `${names[type] ?? ''}共${total(type)}元`).join(';')
 }

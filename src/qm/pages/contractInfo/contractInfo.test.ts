@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import { contracts } from '#backend/fleet/contracts/contracts'
+import { cars } from '#backend/fleet/vehicles/cars'
+import { createBackend } from '#backend/index'
+import { openPage } from '#tests/openPage'
+import { device, onPicked } from '@/runtime'
+import { pageMap } from '@/runtime/pageMap'
+
+const LIST = 'qm/pages/contractInfo/contractInfo'
+
+test('one car’s contracts are searched by customer, and stay this car’s', async () => {
+  const plate = createBackend().find(cars, 1)!.carNumber
+  const app = await openPage(`${LIST}?carNumber=${encodeURIComponent(plate)}`, { as: 'fleet' })
+  expect(app.all('.record-card')).toHaveLength(2)
+  await app.type('请输入司机或公司名称', '黄建军')
+  await app.wait(600)
+  const asked = { type: 1, carNumber: plate, fullName: '黄建军', signStatus: null, pageIndex: 1 }
+  expect(app.sent('QueryList').at(-1)!.body).toMatchObject(asked)
+  expect(app.all('.record-card')).toHaveLength(1)
+})
+
+test('the contracts that wait for their signature open in the form, for those who may sign', async () => {
+  const app = await openPage(`${LIST}?signStatus=0`, { as: 'fleet' })
+  expect(app.sent('QueryList')[0]!.body).toMatchObject({ type: 2, signStatus: 0 })
+  expect(app.all('.record-card')).toHaveLength(3)
+  await app.tap('.record-card')
+  expect([app.route(), app.query()]).toEqual(['qm/pages/contractInfo/add', { id: '37' }])
+
+  const finance = await openPage(`${LIST}?signStatus=0`, { as: '财务' })
+  await finance.tap('.record-card')
+  expect([finance.route(), finance.text()]).toEqual([LIST, expect.stringContaining('无权限访问')])
+})
+
+test('a call is no look at the contract', async () => {
+  const opened: string[] = []
+  const app = await openPage(LIST, { as: 'fleet' })
+  device.open = address => void opened.push(address)
+  await app.tap('打电话')
+  expect([app.route(), opened]).toEqual([LIST, [expect.stringMatching(/^tel:1\d{10}$/)]])
+})
+
+test('a contract is found by a part of its number and handed back whole', async () => {
+  const picked: unknown[] = []
+  pageMap.set('qm/pages/opener', async () => ({
+    default: { setup: () => (onPicked('contractInfoSearchData', one => void picked.push(one)), () => '') },
+  }))
+  const app = await openPage('qm/pages/opener', { as: 'fleet' })
+  const { navigateTo } = await import('@/runtime')
+  await navigateTo('qm/pages/contractInfo/search', { type: 3, signStatus: 1 })
+  await app.wait(0)
+  const { id, contractNo } = app.backend.find(contracts, 1)!
+  await app.type('请输入车牌号/合同号', contractNo.slice(2))
+  await app.wait(600)
+  await app.tap(contractNo)
+  expect([app.route(), picked]).toEqual(['qm/pages/opener', [expect.objectContaining({ id, fullName: '黄建军' })]])
+})
