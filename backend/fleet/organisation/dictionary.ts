@@ -8,7 +8,7 @@ export type DictionaryEntry = Required<DictionaryRow> & { id: number }
 const words = `Car_rentingStatus 1=已租 0=未租 2=已售 3=维修中 4=停运 5=已处置 6=预订 7=备用 8=预售
 disabledRentingStatusList 0=未租 4=停运 6=预订 7=备用 8=预售
 Car_carType 1=微型面包车 2=轻型货车 3=中型货车 4=重型货车 5=厢式货车 6=冷藏车 9=牵引车
-Car_carStandard 0=国五 1=国六 2=纯电动 3=插电混动 5=氢燃料
+Car_carStandard 1=国六 2=纯电动 3=插电混动 4=国五 5=氢燃料
 Cartype122 01=大型汽车 02=小型汽车 51=大型新能源汽车 52=小型新能源汽车
 carPhoto_Type 1=行驶证 2=道路运输证 3=机动车登记证书 5=通行证 9=其他
 insureType 1=交强险 2=商业险 3=承运人责任险 5=货物险

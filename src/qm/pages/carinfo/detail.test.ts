@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { inspections } from '#backend/fleet/vehicles/records'
+import { openPage } from '#tests/openPage'
+
+test('a vehicle says what runs out, and leads to its records', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=2', { as: 'fleet' })
+  expect(app.text()).toMatch(/离保险到期 已到期7天/)
+  expect(app.all('[data-state="1"]')).toHaveLength(2) // its contract too
+  expect(app.text()).toMatch(/在租司机 马俊杰/)
+  expect(app.all('.tiles button')).toHaveLength(18)
+
+  await app.tap('车辆证照')
+  expect(app.route()).toBe('qm/pages/carPhoto/carPhoto')
+  expect(app.query()).toMatchObject({ carId: '2', companyId: '2' })
+})
+
+test('a new vehicle has no renter, no dates and no device', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=60', { as: 'fleet' })
+  expect(app.text()).not.toMatch(/在租司机|设备管理/)
+  expect(app.text()).toMatch(/离合同到期 - 离保险到期 - 离年检到期 -/)
+  expect(app.sent('GetDeviceState')).toEqual([])
+})
+
+test('whoever comes back sees the vehicle as it is now, without waiting', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=5', { as: 'fleet' })
+  await app.tap('.van-icon-edit')
+  for (const row of app.backend.rows(inspections)) if (row.carId === 5) row.nextCheckTime = '2020-01-01'
+  const arrive = app.hold('AppCarinfo/GetDetail')
+  await app.back()
+  expect(app.text()).toContain('离年检到期 还剩')
+  await arrive()
+  expect(app.text()).toContain('离年检到期 已到期')
+})
+
+test('staff see only the doors that their job opens', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=1', { as: '销售' })
+  expect(app.all('.tiles button').map(tile => tile.textContent?.trim())).toEqual([
+    '租车记录',
+    '签约记录',
+    '换车记录',
+    'GPS里程',
+  ])
+  expect(app.find('.van-icon-edit')).toBeNull()
+})
