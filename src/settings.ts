@@ -45,6 +45,10 @@ export const settings = {
   icpUrl: text('ICP_URL'),
   company: text('COMPANY'),
   copyright: text('COPYRIGHT'),
+  /** fleet accounts that anybody may try: the administrator's, the vehicle manager's, finance's and sales' */
+  demoAccounts: text('DEMO_ACCOUNTS').split(',').filter(Boolean),
+  /** what a company that has just registered signs in with first */
+  registerDefaultPassword: text('REGISTER_PASSWORD'),
   /** hosts whose pages may use the web view's bridge */
   bridgeHosts: text('BRIDGE_HOSTS').split(',').filter(Boolean),
 } as const

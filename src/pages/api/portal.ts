@@ -16,7 +16,11 @@ function companySession(): Promise<QmUserInfo> {
   const { access_token, bindQmId, accountBinding = '' } = store.user_info
   const as = `${access_token} ${accountBinding}`
   if (opening?.store !== store || opening.as !== as) {
-    const mine = { store, as, session: openCompany({ id: Number(bindQmId), accountBinding }) }
+    const mine = {
+      store,
+      as,
+      session: openCompany(() => fleet.AuthAccessToken({ id: Number(bindQmId), accountBinding })),
+    }
     const forget = () => void (opening === mine && (opening = undefined))
     mine.session.then(forget, forget)
     opening = mine

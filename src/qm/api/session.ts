@@ -5,10 +5,20 @@ import { forMember } from '@/store/gate'
 
 /** How a member becomes staff or driver of a fleet, and what every fleet page needs from the start. */
 export const session = calls(fleet, {
+  /** Is this the password of a fleet account? Only then can the member bind it. */
+  AuthBindUserChk: post<{ phone: string; pwd: string }, StatusReply<QmUserInfo>>('/api/AppAuth/BindUserChk'),
+  /** opens the account that the member has bound, or with id 0 one that anybody may try */
   AuthAccessToken: post<{ id: number; accountBinding: string }, StatusReply<QmUserInfo>>('/api/AppAuth/AccessToken'),
   AuthAccessDiriverToken: post<{ driverId: number | string }, StatusReply<QmSjUserInfo>>(
     '/api/AppAuth/AccessDiriverToken',
   ),
+  /** finds the companies that a driver rents from */
+  AuthdriverSeachBind: post<{ phone: string; code: string }, StatusReply<QmSjUserInfo[] | null>>(
+    '/api/AppAuth/driverSeachBind',
+  ),
+  AuthSendCode: post<object, StatusReply>('/api/AppAuth/SendCode'),
+  AuthSendCodeNew: post<{ tel: string }, StatusReply>('/api/AppAuth/SendCodeNew'),
+  JobrelationGetAll: get<void, StatusReply>('/api/AppJobrelation/GetAll'),
   JobrelationGetButton: get<void, StatusReply<AuthButton[] | null>>('/api/AppJobrelation/GetButton'),
 })
 
@@ -18,12 +28,12 @@ export async function getQmAuthButton(): Promise<void> {
   useStore().setQmAuthButton(data ?? [])
 }
 
-/** Makes the member staff of the company behind this account. */
-export async function openCompany(account: { id: number; accountBinding: string }): Promise<QmUserInfo> {
+/** Makes the member staff of a company, which `enter` answers for. */
+export async function openCompany(enter: () => Promise<StatusReply<QmUserInfo>>): Promise<QmUserInfo> {
   const store = useStore()
   // Whatever was allowed before, to another account perhaps, isn't any more.
   store.setQmAuthButton([])
-  const { data } = await forMember(session.AuthAccessToken(account))
+  const { data } = await forMember(enter())
   store.SetQmUserInfo(data)
   store.RemoveQmCategory()
   await forMember(getQmAuthButton())
