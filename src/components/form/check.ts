@@ -6,11 +6,12 @@ export type Rule<Form> = [keyof Form | ((form: Form) => unknown), string]
 const isFilled = (value: unknown) =>
   Array.isArray(value) ? value.length > 0 : typeof value === 'string' ? value.trim() !== '' : value != null
 
-/** The text of the first rule that fails, in the order told; empty when the form is good and its photos are stored. */
+/** The first rule that fails, in the order told. */
+export const firstBroken = <Form extends object>(form: Form, rules: Rule<Form>[]): Rule<Form> | undefined =>
+  rules.find(([test]) => !(typeof test === 'function' ? test(form) : isFilled(form[test])))
+
+/** What stands in the way of sending the form; empty when it is good and its photos are stored. */
 export function check<Form extends object>(form: Form, rules: Rule<Form>[]): string {
   // A photo on its way isn't in the form yet: "please add one" would be wrong, and sending without it would lose it.
-  const problem = fieldProblem()
-  if (problem) return problem
-  const broken = rules.find(([test]) => !(typeof test === 'function' ? test(form) : isFilled(form[test])))
-  return broken?.[1] ?? ''
+  return fieldProblem() || (firstBroken(form, rules)?.[1] ?? '')
 }

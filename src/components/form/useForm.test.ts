@@ -2,6 +2,7 @@ import { h } from 'vue'
 import { expect, test } from 'vitest'
 import { my } from '$ajax/my'
 import { suggestions } from '#backend/content/my'
+import { users } from '#backend/catalogue/users'
 import { navigateTo } from '@/runtime'
 import { useStore } from '@/store'
 import { openWith } from '#tests/openWith'
@@ -106,6 +107,19 @@ test('typed text is there again, but no password, and a colleague’s changes to
   expect(app.value('text')).toBe('旧')
   await app.reopen()
   expect(app.text()).not.toContain('重新填写')
+})
+
+test('a session that ends in the middle takes nothing along', async () => {
+  const app = await open()
+  await app.type('text', '慢充桩太少')
+  const me = useStore().user_info
+  app.backend.rows(users).find(user => user.id === 1001)!.account = 'changed'
+  await app.tap('提交')
+  await app.wait(2500)
+  expect(useStore().signedIn).toBe(false)
+  useStore().UpdataUserInfo(me)
+  await app.reopen()
+  expect(app.value('text')).toBe('慢充桩太少')
 })
 
 test('whoever steps back with something typed is asked, and gives it up', async () => {

@@ -1,7 +1,8 @@
 import { ref, watch } from 'vue'
 import { ask, isOnline, navigateBack, onBackPress, toast, usePage, withLoading } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
-import { check, type Rule } from './check'
+import { fieldProblem } from './problems'
+import { firstBroken, type Rule } from './check'
 import { useDraft } from './drafts'
 import { askAgain, awaitAnswer } from './lostReply'
 import { useAction, type Submit } from './useSubmit'
@@ -30,6 +31,8 @@ export interface Form<F> extends Stored<F> {
   submit: Submit<[]>
   /** it holds what was typed the last time and never sent */
   restored: boolean
+  /** how often it wasn't sent because a field was empty */
+  missing: number
   /** Gives that up. */
   startAnew(): Promise<void>
   /** Nothing here is to be kept: the record is gone. */
@@ -51,6 +54,7 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   const draft = useDraft()
   const answers = { lost: false }
   const restored = ref(false)
+  const missing = ref(0)
 
   /** the fields as they were loaded or last sent, each as JSON */
   let stored: Record<string, string | undefined> = {}
@@ -119,8 +123,14 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     if (form.state !== 'ready') return
     const record = form.value
     const { rules = [], repeatable, done } = options
-    const problem = check(record, typeof rules === 'function' ? rules(record) : rules)
-    if (problem) return toast(problem)
+    const typing = fieldProblem()
+    if (typing) return toast(typing)
+    const broken = firstBroken(record, typeof rules === 'function' ? rules(record) : rules)
+    if (broken) {
+      const [field, text] = broken
+      if (typeof field !== 'function') missing.value++
+      return toast(text)
+    }
     const agreed = options.before?.(record)
     if (agreed && (await agreed) === false) return
     const again = typeof repeatable === 'function' ? repeatable(record) : repeatable
@@ -135,7 +145,9 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   }
 
   return Object.assign(form, {
-    restored: restored as unknown as boolean, // unwrapped by the reactive record
+    // both are unwrapped by the reactive record
+    restored: restored as unknown as boolean,
+    missing: missing as unknown as number,
     submit: useAction(submit),
     async startAnew() {
       const texts = { title: '重新填写？', confirmText: '清空' }

@@ -64,7 +64,7 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
   const canRemove = !!id && !!remove && rights.remove !== false
   useTitleBar(() => ({
     title: titles[id ? 1 : 0],
-    buttons: [...(options.buttons?.() ?? []), ...(canRemove ? [{ icon: 'delete-o', text: '删除', tap: drop }] : [])],
+    buttons: [...(options.buttons?.() ?? []), ...(canRemove ? [{ text: '删除', tap: drop }] : [])],
   }))
 
   const allowed = (id ? rights.edit : rights.add) !== false
