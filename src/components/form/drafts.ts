@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import { formatAddress, getStorage, removeStorage, setStorage, useLivePage } from '@/runtime'
 import { useStore } from '@/store'
 
@@ -59,4 +59,13 @@ export function useDraft() {
     },
   )
   return { read, write: (draft?: Draft) => write(keyOf(user), name, draft) }
+}
+
+/** A comment or a letter: what is typed stays on the phone until the text is emptied. `about` tells several on one page apart. */
+export function useKeptText(about: number | string = ''): Ref<string> {
+  const draft = useDraft()
+  const kept = draft.read()?.changes
+  const text = ref(kept?.about === about ? String(kept.text) : '')
+  watch(text, now => draft.write(now.trim() ? { changes: { about, text: now } } : undefined))
+  return text
 }

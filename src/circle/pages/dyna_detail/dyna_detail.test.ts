@@ -3,6 +3,7 @@ import { postComments, posts } from '#backend/content/circleRows'
 import { votes } from '#backend/content/social'
 import type { Backend } from '#backend/index'
 import { openPage } from '#tests/openPage'
+import { navigateTo, reLaunch } from '@/runtime'
 
 const detail = 'circle/pages/dyna_detail/dyna_detail?id=300'
 /** the post 300 by another member, with one comment by a third */
@@ -38,6 +39,22 @@ test('a page that cannot be renewed keeps its post and the half-written comment'
   expect(app.text()).toContain('今天开张')
   expect(app.text()).toContain('恭喜')
   expect((app.find('textarea') as HTMLTextAreaElement).value).toBe('写了一半')
+})
+
+test('a half-written comment is there when the page opens again, until it is out', async () => {
+  const app = await openPage(detail, { user: 1001, prepare: quiet })
+  const typed = () => (app.find('textarea') as HTMLTextAreaElement).value
+  const reopen = async () => {
+    await reLaunch('pages/home/home')
+    await navigateTo('circle/pages/dyna_detail/dyna_detail', { id: 300 })
+    await app.wait(1)
+  }
+  await app.type('发表评论', '写了一半')
+  await reopen()
+  expect(typed()).toBe('写了一半')
+  await app.tap('发布')
+  await reopen()
+  expect(typed()).toBe('')
 })
 
 test('a muted member may not comment', async () => {
