@@ -23,15 +23,18 @@ function write(key: string, name: string, draft?: Draft) {
   else removeStorage(key)
 }
 
-/** A page that was opened with a record is another form for each record. */
 function digest(record: unknown): string {
+  if (record === undefined) return ''
   let sum = 0
   for (const letter of JSON.stringify(record) ?? '') sum = (Math.imul(sum, 31) + letter.charCodeAt(0)) | 0
   return String(sum)
 }
 
-/** The place of this page's draft, by its address and by who acts: the member, and the company or workshop they act for. */
-export function useDraft() {
+/**
+ * The place of this page's draft, by its address and by who acts: the member, and the company or workshop they act for.
+ * `about` tells it from others at the same address; without an id that is the record that the page was opened with.
+ */
+export function useDraft(about?: unknown) {
   const store = useStore()
   const { route, query, record } = useLivePage()
   const nameFor = () =>
@@ -40,7 +43,7 @@ export function useDraft() {
       store.wx_user_info.id,
       store.zl_user_info.id,
       formatAddress(route, query),
-      digest(record),
+      digest(about ?? (query.id ? undefined : record)),
     ]
       .map(part => part ?? '')
       .join(' ')

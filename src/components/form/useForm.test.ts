@@ -117,9 +117,27 @@ test('a session that ends in the middle takes nothing along', async () => {
   await app.tap('提交')
   await app.wait(2500)
   expect(useStore().signedIn).toBe(false)
+  useStore().UpdataUserInfo({ ...me, id: 1003 })
+  await app.reopen()
+  expect(app.value('text')).toBe('')
   useStore().UpdataUserInfo(me)
   await app.reopen()
   expect(app.value('text')).toBe('慢充桩太少')
+})
+
+test('whoever leaves while it is on its way isn’t asked, and learns that it worked', async () => {
+  const app = await open()
+  await app.reopen()
+  await app.type('text', '慢充桩太少')
+  const arrive = app.hold(POST)
+  await app.tap('提交')
+  await app.back()
+  expect(app.text()).not.toContain('还没有保存')
+  await arrive()
+  expect(app.text()).toContain('提交成功')
+  expect(app.stored()).toEqual(['慢充桩太少'])
+  await app.reopen()
+  expect(app.value('text')).toBe('')
 })
 
 test('whoever steps back with something typed is asked, and gives it up', async () => {

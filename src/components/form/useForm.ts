@@ -25,6 +25,8 @@ export interface FormOptions<F extends object, R> {
   repeatable?: boolean | ((form: F) => boolean)
   /** fields that must never be kept on the phone, besides passwords and SMS codes, which are known by their names */
   secret?: (keyof F & string)[]
+  /** tells what is typed here from other forms at the same address: a second one on the page, another row */
+  about?: unknown
 }
 
 export interface Form<F> extends Stored<F> {
@@ -51,7 +53,7 @@ const SECRET = /password|passwd|pwd|^code$|(sms|auth|verify|verification|check)_
  */
 export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F> {
   const { leave } = usePage()
-  const draft = useDraft()
+  const draft = useDraft(options.about)
   const answers = { lost: false }
   const restored = ref(false)
   const missing = ref(0)

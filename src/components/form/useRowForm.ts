@@ -41,6 +41,7 @@ export function useRowForm<Row extends object, Needs = undefined>({
       return { ...blank(request.needs), ...request.row }
     },
     rules,
+    about: request,
     send: async () => undefined,
     done: (_, row) =>
       setPrePage({ at: request!.at, row: finish(JSON.parse(JSON.stringify(row)) as Row) }, request!.name),
