@@ -18,8 +18,14 @@ export async function store({ rows }: World, file: File): Promise<string> {
   const ending = /\.\w{1,5}$/.exec(file.name)?.[0] ?? ''
   const path = `/uploads/files/${crypto.randomUUID()}${ending}`
   const type = harmless.test(file.type) ? file.type : 'application/octet-stream'
-  rows(files).push({ path, name: file.name, type, bytes: new Uint8Array(await file.arrayBuffer()) })
+  rows(files).push({ path, name: nameOf(file), type, bytes: new Uint8Array(await file.arrayBuffer()) })
   return path
+}
+
+/** The tests' browser hands over the bytes of a Chinese name unread. */
+const nameOf = ({ name }: File) => {
+  const bytes = Buffer.from(name, 'latin1')
+  return bytes.toString('latin1') === name ? bytes.toString('utf8') : name
 }
 
 /** Serves bytes whole or, as players ask for them, in part. */

@@ -1,5 +1,5 @@
 import { onBeforeUnmount, reactive, watch } from 'vue'
-import { hush, isOnline, reading, report, textOf } from '@/runtime'
+import { hush, isOnline, onShow, reading, report, textOf } from '@/runtime'
 
 export interface Stored<T> {
   /** there once `state` is `ready`; forms edit it in place */
@@ -48,5 +48,12 @@ export function useRecord<T>(load: () => T | Promise<T>): Stored<T> {
   })
   void stored.reload()
   watch(isOnline, online => online && stored.state === 'failed' && stored.reload())
+  return stored
+}
+
+/** A record that a page only shows: fresh each time the page does, as it may have been changed on another. */
+export function useShownRecord<T>(load: () => Promise<T>): Stored<T> {
+  const stored = useRecord(load)
+  onShow(() => stored.state !== 'loading' && stored.reload())
   return stored
 }
