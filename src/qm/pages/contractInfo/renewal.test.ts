@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { contracts } from '#backend/fleet/contracts/contracts'
+import { cars } from '#backend/fleet/vehicles/cars'
+import { openPage } from '#tests/openPage'
+import type { Renewal } from '../../api/contracts'
+
+test('a renewal goes on from the old contract’s last day, for the same car and customer', async () => {
+  const app = await openPage('qm/pages/contractInfo/renewal', { as: 'fleet' })
+  expect(app.text()).not.toContain('提交')
+  await app.tap('车牌')
+  await app.tap(app.backend.find(cars, 3)!.carNumber)
+  const old = app.backend.find(contracts, 3)!
+  expect(app.text()).toContain(`客户 王磊`)
+  expect(app.text()).toContain(`开始日期 ${old.endTime}`)
+  expect(app.text()).toContain(`缴款日 ${Number(old.endTime.slice(8))}`)
+  await app.tap('结束日期')
+  await app.tap(String(Number(old.endTime.slice(0, 4)) + 1))
+  await app.tap('确认')
+  await app.tap('添加收款项')
+  await app.tap('款项类型')
+  await app.tap('租金')
+  await app.tap('确认')
+  await app.tap('付款方式')
+  await app.tap('季付')
+  await app.tap('确认')
+  await app.type('金额', '7200')
+  await app.tap('提交')
+  await app.tap('提交')
+  const sent = app.sent('AppContractInfo/Renewal')[0]!.body as Renewal
+  expect(sent).toMatchObject({ contractId: 3, contractType: 2, startTime: old.endTime, contractEndTime: old.endTime })
+  expect(sent.payItem).toMatchObject([{ type: 1, payMethod: 4, stage: 4, amount: 7200 }])
+  expect(old.signStatus).toBe(2)
+  expect(app.backend.rows(contracts)[0]).toMatchObject({ carId: 3, customerId: 3, signStatus: 1, renewedFrom: 3 })
+})
