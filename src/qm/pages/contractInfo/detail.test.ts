@@ -11,7 +11,7 @@ test('a contract is deleted only before it has received money; until then the qu
   const { id } = app.query()
   await app.tap('删除')
   await app.tap('确定')
-  expect(app.text()).toMatch(/该合同已有收款，不能删除[^]*确定要删除该合同吗/)
+  expect(app.text()).toMatch(/确定要删除该合同吗[^]*该合同已有收款，不能删除/)
   app.backend.rows(receipts).splice(0)
   await app.tap('确定')
   await app.wait(1500)
