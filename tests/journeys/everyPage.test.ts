@@ -1,0 +1,144 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { describe, expect, vi } from 'vitest'
+import type { Backend } from '../../backend/index.ts'
+import { journey } from '../journey.ts'
+import type { Phone, PhoneOptions } from '../phone.ts'
+
+/** Every page, found by itself, with senseless queries and behind backends that answer senselessly. README.md says how
+ *  to look at more than a few of them. */
+const routes = readdirSync('src', { recursive: true, encoding: 'utf8' })
+  .map(path => path.replaceAll('\\', '/'))
+  .filter(path => /^(?!runtime\/).+\/.+\.vue$/.test(path) && !/(^|\/)components\//.test(path))
+  .map(path => path.slice(0, -4))
+
+/** Packages that want somebody else than the fleet's manager, who may open all the others. */
+const roles: Record<string, PhoneOptions['as']> = { qmDriver: 'driver', maintenance: 'workshop', freight: 'freight' }
+const roleFor = (route: string) => roles[route.split('/')[0]!] ?? 'fleet'
+
+/** The one page that lets nobody past it. */
+const CLOSED = 'pages/update/update'
+
+const each = (data: unknown, change: (leaf: unknown) => unknown): unknown => {
+  if (Array.isArray(data)) return data.slice(0, 3).map(one => each(one, change))
+  if (typeof data !== 'object' || !data) return change(data)
+  return Object.fromEntries(Object.entries(data).map(([name, value]) => [name, each(value, change)]))
+}
+
+interface Mood {
+  /** what the backend makes of its data; without it every call fails */
+  answer?: (data: unknown) => unknown
+  /** nonsense that a page may give up at, as long as it says so and leads back */
+  excuse?: boolean
+}
+const moods: Record<string, Mood> = {
+  sound: { answer: data => data },
+  'no data': { answer: () => null },
+  nulls: { answer: data => each(data, () => null) },
+  'empty records': { answer: data => (Array.isArray(data) ? [{}] : {}), excuse: true },
+  numbers: { answer: data => each(data, leaf => (typeof leaf === 'string' ? 7 : leaf)), excuse: true },
+  failing: {},
+}
+
+const SUCCESS = { status: 200, res: true, code: 0, statuscode: 200, state: 'OK', msg: '', message: '' }
+
+function bewitch(backend: Backend, fetch: Backend['fetch'], { answer }: Mood) {
+  backend.fetch = async request => {
+    if (answer === moods.sound!.answer || !request.url.includes('/api/')) return fetch(request)
+    if (!answer) return new Response('', { status: 500 })
+    const reply = (await (await fetch(request)).json().catch(() => ({}))) as object
+    const changed = Object.entries(reply).map(([name, value]) => [
+      name,
+      name in SUCCESS ? SUCCESS[name as keyof typeof SUCCESS] : answer(value),
+    ])
+    return Response.json(Object.fromEntries(changed))
+  }
+}
+
+const ABSURD = ['-1', 'undefined', '<img src=x onerror=alert(1)>', '%', '[]', '99999999999999999999']
+/** What a page reads from its address, each with a senseless value. */
+function absurdQuery(route: string, turn: number): string {
+  const source = readFileSync(`src/${route}.vue`, 'utf8')
+  const names = [...source.matchAll(/\{([^{}]*)\}\s*=\s*usePageQuery\(\)|usePageQuery\(\)\.(\w+)|\bquery\.(\w+)/g)]
+    .flatMap(([, several, ...one]) => several?.match(/\b\w+(?=\s*[:,=]|\s*$)/g) ?? one)
+    .filter(Boolean)
+  return names.map((name, index) => `${name}=${encodeURIComponent(ABSURD[(index + turn) % ABSURD.length]!)}`).join('&')
+}
+
+/** What the user has before them. */
+const look = () => {
+  const seen = (element: Element) => element.checkVisibility({ visibilityProperty: true, opacityProperty: true })
+  const page = [...document.querySelectorAll<HTMLElement>('.page:not(.covered, .page-leave-active)')].at(-1)
+  const body = page?.querySelector<HTMLElement>('.page__scroll')
+  const things = [...(body?.querySelectorAll('img, video, canvas, svg, iframe, input, button') ?? [])]
+  return {
+    address: location.hash,
+    blank: !body?.innerText.trim() && !things.some(seen),
+    spins: [...document.querySelectorAll('.van-loading')].some(seen),
+    broken: !!body?.querySelector('.page-note'),
+  }
+}
+
+async function comesToRest({ page }: Phone) {
+  const end = Date.now() + 8000
+  let last = { address: '', blank: true, spins: true, broken: false }
+  for (let calm = 0; calm < 2 && Date.now() < end; calm = last.blank || last.spins ? 0 : calm + 1) {
+    await page.waitForTimeout(100)
+    last = await page.evaluate(look).catch(() => last)
+  }
+  return last
+}
+
+async function visit(phone: Phone, route: string, turn: number, excuse = false): Promise<string[]> {
+  await phone.open(`${route}?${absurdQuery(route, turn)}`)
+  const now = await comesToRest(phone)
+  const faults = [
+    ...(now.blank ? ['is blank'] : []),
+    ...(now.spins ? ['never stops loading'] : []),
+    ...(now.broken && !excuse ? ['can’t be drawn'] : []),
+  ]
+  const front = phone.page.locator('.page:not(.covered)')
+  const back = front
+    .getByLabel(/^(返回|首页)$/)
+    .or(front.getByText('取消', { exact: true }))
+    .filter({ visible: true })
+  if (route === CLOSED || (!(await back.count()) && (await phone.page.locator('.tab-bar').isVisible()))) return faults
+  const tapped = await back
+    .first()
+    .click({ timeout: 2000 })
+    .then(
+      () => true,
+      () => false,
+    )
+  if (!tapped) return [...faults, 'has no way back']
+  const sure = phone.page.locator('.van-dialog__confirm') // what is unsaved is asked about
+  if (await sure.isVisible()) await sure.click()
+  const next = await comesToRest(phone)
+  return next.blank || next.address === now.address ? [...faults, 'leads back to nowhere'] : faults
+}
+
+const wanted = process.env.PAGES
+const visits = routes.flatMap(route => Object.keys(moods).map(mood => ({ route, mood })))
+const chosen = wanted
+  ? visits.filter(({ route, mood }) => wanted === 'all' || new RegExp(wanted).test(`${route} ${mood}`))
+  : visits.sort(() => Math.random() - 0.5).slice(0, 8)
+
+const LANES = 4
+vi.setConfig({ testTimeout: 60_000 + chosen.length * 3000 })
+describe.concurrent('every page shows something and leads back, whatever it is told', () => {
+  for (const role of new Set(chosen.map(({ route }) => roleFor(route)))) {
+    const theirs = chosen.filter(({ route }) => roleFor(route) === role)
+    for (let lane = 0; lane < Math.min(LANES, theirs.length); lane++) {
+      journey(`${role} ${lane + 1}`, { as: role }, async phone => {
+        phone.expectTrouble(/./)
+        const { fetch } = phone.backend
+        const faults: string[] = []
+        for (const { route, mood } of theirs.filter((_, index) => index % LANES === lane)) {
+          bewitch(phone.backend, fetch, moods[mood]!)
+          const found = await visit(phone, route, lane + faults.length, moods[mood]!.excuse)
+          faults.push(...found.map(fault => `${route} ${fault} (${mood})`))
+        }
+        expect(faults).toEqual([])
+      })
+    }
+  }
+})
