@@ -105,3 +105,15 @@ journey(
     await phone.shot('calculator')
   },
 )
+
+journey(
+  'the dealers at the foot of a brand are chosen by city, with room to find it',
+  { at: 'chooseCar/pages/brandDetails/brandDetails?brandid=1' },
+  async phone => {
+    await phone.tap('.city-choice button')
+    const panel = (await phone.page.locator('.city-panel__sheet').boundingBox())!
+    expect(panel.height).toBeGreaterThan(300)
+    await phone.tap('成都市')
+    await phone.sees(/成都市/)
+  },
+)
