@@ -15,6 +15,14 @@ import { must, office } from './office.ts'
 /** The fleet's name and the car come from their own rows. */
 export type CustomerRow = Omit<Customer, 'cdName' | 'driverType'> & { driverType: number; inputTime: string }
 
+/** Members of the app who rent here without having said so yet; one of them from two companies. */
+const members: Record<number, { phone: string; fullName: string }> = {
+  1: { phone: '19900000003', fullName: '黄建军' },
+  4: { phone: '19900000001', fullName: '陈国栋' },
+  11: { phone: '19900000001', fullName: '陈国栋（个体）' },
+  20: { phone: '19900000005', fullName: '许诺' },
+}
+
 /** They rent the first 34 cars. */
 const renters =
   '黄建军 马俊杰 王磊 陈国栋 孙立国 高建平 罗铁柱 梁文杰 彭浩 余海波 蔡辉 田甜 魏长青 薛凯 冯国栋 袁野 唐亮 蒋川 潘建华 许诺 曾彪 韩冬 苏福全 沈佳怡 叶婷婷 宋一鸣 秦宝山 邓成 胡鹏 徐子豪 周伟 谢玉珍 吴文斌 赵卫东'.split(
@@ -39,7 +47,7 @@ export const customers = collection<CustomerRow>('id', () => {
   return Array.from({ length: 200 }, (_, index) => {
     const id = index + 1
     const isFirm = id > 34 && id % 6 === 0
-    const name = renters[index] ?? chance.pick(surnames) + chance.pick(givenNames)
+    const name = members[id]?.fullName ?? renters[index] ?? chance.pick(surnames) + chance.pick(givenNames)
     const firm = firms[Math.floor(id / 6) % firms.length]!
     return {
       id,
@@ -50,8 +58,7 @@ export const customers = collection<CustomerRow>('id', () => {
         ? ''
         : `4403${chance.whole(10, 99)}19${chance.whole(68, 99)}0${chance.whole(1, 9)}${chance.whole(10, 28)}${1000 + id}`,
       sex: id % 7 === 3 ? 0 : 1,
-      phone:
-        id === 1 ? '19900000003' : `1${chance.pick([35, 36, 38, 59, 77, 86])}${chance.whole(10_000_000, 99_999_999)}`,
+      phone: members[id]?.phone ?? `1${chance.pick([35, 36, 38, 59, 77, 86])}${chance.whole(10_000_000, 99_999_999)}`,
       address: `${id % 5 < 2 ? '深圳市' : '广州市'}${streets[id % 5]}${chance.whole(1, 320)}号`,
       urgentContacts: isFirm || id % 3 ? '' : `${name[0]}${chance.pick(givenNames)}`,
       urgentPhone: isFirm || id % 3 ? '' : `139${chance.whole(10_000_000, 99_999_999)}`,
@@ -133,10 +140,8 @@ function taken(
   must(row.fullName, '名称不能为空')
   must(/^1\d{10}$/.test(row.phone), '请输入正确的手机号')
   must(driverType === 2 || row.cardNo, '身份证不能为空')
-  must(
-    driverType === 2 || !call.rows(customers).some(each => each.cardNo === row.cardNo && each.id !== id),
-    '该身份证已有客户，不可重复添加',
-  )
+  const colleagues = call.rows(customers).filter(each => each.id !== id && companyOf(call, each) === fleet.parent_id)
+  must(driverType === 2 || !colleagues.some(each => each.cardNo === row.cardNo), '该身份证已有客户，不可重复添加')
   return { ...row, driverType }
 }
 

@@ -159,14 +159,6 @@ export default office(({ get, post }) => {
     return status.ok(call.page(rows))
   })
   get('/api/AppContractInfo/GetContractDetail', call => status.ok(tell(call, seenContract(call, call.query.id))))
-  get(
-    '/api/AppContractInfo/GetContractSignInfo',
-    call => {
-      const contract = seenContract(call, call.query.id)
-      return status.ok({ ...tell(call, contract), plan: planOf(contract) })
-    },
-    looking,
-  )
   // The saved plan is what is owed: the very same rows.
   post<{ contractId: number }>(
     '/api/AppContractInfo/RepaymentList',

@@ -73,7 +73,7 @@ async function expectAgreement() {
     receivedAmount: total(receipts, 'sjAmount'),
     yfAmount: total(unpaid, 'ytAmount'),
     yiFAmount: total(paid, 'amount'),
-    dzCount: persons(inState(0), 'phone'),
+    dzCount: persons(inState(0), 'fullName'),
     lateDriverCount: persons(late, 'driverId'),
     payrentSjCount: persons(debtors, 'driverId'),
     ytyjCount: persons(creditors, 'driverId'),
@@ -88,8 +88,8 @@ async function expectAgreement() {
   })
   expect(sales).toEqual({
     expSignCount: money.dzCount,
-    signCount: persons(inState(1), 'phone'),
-    completeSignCount: persons(inState(2), 'phone'),
+    signCount: persons(inState(1), 'fullName'),
+    completeSignCount: persons(inState(2), 'fullName'),
   })
   expect(vehicles.refundcarCount).toBe((await all('AppFinanceRefund/GetAPPRefundcarList')).length)
 

@@ -241,9 +241,28 @@ export interface OverdueRow {
   deviceNum: string
 }
 
-/** What a lease driver sees before they sign. */
-export interface SignInfo extends ContractRecord {
-  plan: PlanRow[]
+/** What a driver sees before they let their bank pay an item by itself. */
+export interface SignInfo {
+  contractNo: string
+  fullName: string
+  phone: string
+  /** enciphered */
+  cardNo: string
+  carNumber: string
+  brandName: string
+  modelName: string
+  payitem: {
+    id: number
+    typeName: string
+    payMethod: number
+    stage: number
+    /** the most that one instalment takes */
+    amount: number
+    /** when the next one is due */
+    ysPayTime: string
+    /** paid by itself already */
+    isSign: boolean
+  }[]
 }
 
 /** Lease contracts: their plan, changes, renewal and return. */

@@ -1,0 +1,41 @@
+import type { SignInfo } from '../../../src/qm/api/contracts.ts'
+import { encryptDES } from '../../../src/utils/cipher.ts'
+import { status } from '../../replies.ts'
+import { fleet } from '../../routes.ts'
+import { collection } from '../../world.ts'
+import { itemsOf } from '../money/receivables.ts'
+import { staffOf } from '../organisation/desk.ts'
+import { cars } from '../vehicles/cars.ts'
+import { companyOf, modelOf } from '../vehicles/file.ts'
+import { contracts, namesOf } from './contracts.ts'
+import { customers } from './customers.ts'
+
+/** Pay items that the customer's bank pays by itself. */
+export const withholdings = collection<{ id: number; contractId: number; contractPayitemId: number }>('id')
+
+export default fleet(({ signedIn }) => {
+  // It holds an identity-card number: only for the contract's own driver, and the company's staff.
+  signedIn.get('/api/AppContractInfo/GetContractSignInfo', call => {
+    const contract = call.find(contracts, call.query.id)
+    const car = contract && call.find(cars, contract.carId)
+    if (!contract || !car) return status.refuse('该合同不存在或已被删除')
+    const me = staffOf(call, call.user, call.request)
+    const isTheirs = me?.dataAuthority.split(',').includes(String(companyOf(call, car)))
+    if (!isTheirs && call.user.bindQmDriverId !== contract.customerId) return status.refuse('无权限访问', 403)
+
+    const open = itemsOf(call, [contract]).filter(({ dsAmount }) => dsAmount > 0)
+    const { carNumber, fullName, phone } = namesOf(call, contract)
+    const info: SignInfo = {
+      ...{ contractNo: contract.contractNo, fullName, phone, carNumber },
+      ...modelOf(call, car),
+      cardNo: encryptDES(call.find(customers, contract.customerId)?.cardNo),
+      payitem: contract.item.map(({ id, type, typeName, payMethod, stage, amount, splitList }) => ({
+        ...{ id, typeName, payMethod, stage },
+        amount: Math.max(amount, ...splitList.map(row => row.amount)),
+        ysPayTime: open.find(item => item.type === type)?.ysPayTime ?? '',
+        isSign: call.rows(withholdings).some(row => row.contractId === contract.id && row.contractPayitemId === id),
+      })),
+    }
+    return status.ok(info)
+  })
+})
