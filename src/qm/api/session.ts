@@ -18,7 +18,6 @@ export const session = calls(fleet, {
   ),
   AuthSendCode: post<object, StatusReply>('/api/AppAuth/SendCode'),
   AuthSendCodeNew: post<{ tel: string }, StatusReply>('/api/AppAuth/SendCodeNew'),
-  JobrelationGetAll: get<void, StatusReply>('/api/AppJobrelation/GetAll'),
   JobrelationGetButton: get<void, StatusReply<AuthButton[] | null>>('/api/AppJobrelation/GetButton'),
 })
 
