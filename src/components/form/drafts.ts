@@ -65,10 +65,9 @@ export function useDraft(about?: unknown) {
 }
 
 /** A comment or a letter: what is typed stays on the phone until the text is emptied. `about` tells several on one page apart. */
-export function useKeptText(about: number | string = ''): Ref<string> {
-  const draft = useDraft()
-  const kept = draft.read()?.changes
-  const text = ref(kept?.about === about ? String(kept.text) : '')
-  watch(text, now => draft.write(now.trim() ? { changes: { about, text: now } } : undefined))
+export function useKeptText(about: number | string = 'text'): Ref<string> {
+  const draft = useDraft(about)
+  const text = ref(String(draft.read()?.changes.text ?? ''))
+  watch(text, now => draft.write(now.trim() ? { changes: { text: now } } : undefined))
   return text
 }
