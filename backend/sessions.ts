@@ -19,7 +19,7 @@ export function newToken(kind: AccountKind, id: number, owner = ''): string {
   return `${claim}.${seal(claim, owner)}`
 }
 
-const endedSessions = collection<{ token: string }>('token')
+export const endedSessions = collection<{ token: string }>('token')
 
 export const endSession = ({ rows }: World, token: string): void => void rows(endedSessions).push({ token })
 

@@ -4,7 +4,8 @@ export { emitGlobal, onGlobal } from './events'
 export { ask, showActionSheet, showModal, toast, withLoading, type ModalOptions, type SheetItem } from './feedback'
 export * from './hooks'
 export { onFrameMessage, useLeaveFrame } from './frame'
-export { isOnline } from './network'
+export { forgetFiles, loadFiles, saveFiles, type KeptFile } from './keptFiles'
+export { isOnline, nextChance } from './network'
 export type { BarButton, PageOptions, TitleBar } from './page'
 export { isRoute, NavigationError } from './pageComponents'
 export { rpx, rpxToPx } from './rpx'
@@ -20,7 +21,7 @@ export {
   stepBack,
   switchTab,
 } from './stack'
-export { getStorage, removeStorage, setStorage } from './storage'
+export { getStorage, removeStorage, setStorage, storedKeys } from './storage'
 export { addQuery, send, TransportError, type Answer, type Outgoing } from './transport'
 export { calls, get, post, reading, uploadFile, type Backend, type CallOptions } from './calls'
 export { hush, Refused, report, textOf } from './errors'

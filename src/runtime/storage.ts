@@ -16,3 +16,5 @@ export function setStorage(key: string, value: unknown): void {
 }
 
 export const removeStorage = (...keys: string[]): void => keys.forEach(key => localStorage.removeItem(key))
+
+export const storedKeys = (): string[] => Object.keys(localStorage)

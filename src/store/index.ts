@@ -34,6 +34,9 @@ const persisted = {
 }
 type Persisted = { [K in keyof typeof persisted]: ReturnType<(typeof persisted)[K]> }
 
+/** Whose session was the last on this phone. */
+export const LAST_USER = 'last_user'
+
 /** The main workshop account and its shops, while one of the shops is active. */
 const MAIN_WORKSHOP = ['sourseWxUserinfo', 'sourseWxShopList']
 
@@ -72,6 +75,7 @@ export const useStore = defineStore('app', {
     },
     /** Ends every session on this phone: the next person must not act with any of them. */
     logOut() {
+      if (this.user_info.id) setStorage(LAST_USER, this.user_info.id)
       this.forget(...(Object.keys(persisted) as (keyof Persisted)[]))
       this.wxLogOut()
     },

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { endSession } from '#backend/sessions'
 import { openPage } from '#tests/openPage'
 import { getWxAuthButton } from '@/maintenance/api/session'
-import { navigateTo, report } from '@/runtime'
+import { getStorage, navigateTo, report } from '@/runtime'
 import { allPages } from '@/runtime/stack'
 import { my } from '$ajax/my'
 import { useStore } from '.'
@@ -29,7 +29,7 @@ test('a session that has ended is told once, and takes all that belonged to it',
   expect(app.text()).toContain('登录失效,请重新登录')
   await app.wait(2000)
   expect(allPages.value.map(page => page.route)).toEqual(['pages/user/go_login_page'])
-  expect({ ...localStorage }).toEqual({ myCarInfo: '[{"id":7}]' })
+  expect({ ...localStorage }).toEqual({ myCarInfo: '[{"id":7}]', last_user: '1001' })
   await app.wait(2000)
   expect(app.text()).not.toContain('登录失效')
 })
@@ -47,6 +47,16 @@ test('whoever signs in meanwhile stays, and hears nothing of the old session', a
   await app.wait(0)
   expect(app.text()).not.toContain('登录失效')
   expect([useStore().user_info.id, app.route()]).toEqual([1002, 'pages/report/report'])
+})
+
+test.each([
+  ['finds their own again', 1001, ['冷藏车']],
+  ['finds nothing of the last one', 1002, undefined],
+])('who signs in after a session has ended %s', async (_what, id, searches) => {
+  const app = await openPage('pages/home/home', { user: 1001, storage: { 'chooseCarSearch-historyList': ['冷藏车'] } })
+  useStore().logOut()
+  SetUserInfo(app.backend.signIn(id))
+  expect(getStorage('chooseCarSearch-historyList')).toEqual(searches)
 })
 
 test('a refused workshop token ends the workshop session alone', async () => {

@@ -4,6 +4,7 @@ import { user } from '$ajax/user'
 import { useStore, type UserInfo, type UserVote } from '.'
 import { choicesSince, likeOf, noteChoice } from './choices'
 import { pageOnLoad } from './gate'
+import { makeRoomFor } from './traces'
 
 /** What can be liked, by the `addType` that the backend knows it under. */
 export const LIKE = { review: 1, post: 3, postComment: 4, complaint: 8, article: 10, newsComment: 11 } as const
@@ -11,6 +12,7 @@ export type LikeKind = (typeof LIKE)[keyof typeof LIKE]
 
 /** Stores a user who has just signed in, or who has changed, and loads what they like. */
 export function SetUserInfo(record: UserInfo): void {
+  makeRoomFor(record.id)
   useStore().UpdataUserInfo(record)
   void getUserVote()
 }

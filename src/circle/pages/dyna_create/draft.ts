@@ -1,10 +1,9 @@
 import { effectScope, onBeforeUnmount, reactive, watch } from 'vue'
-import { getStorage, removeStorage, setStorage } from '@/runtime'
+import { getStorage, loadFiles, removeStorage, saveFiles, setStorage, type KeptFile } from '@/runtime'
 import { useStore } from '@/store'
 import type { Member } from '$ajax/topics'
 import type { StoreFile } from '$ajax/upload'
 import type { ChosenTopic } from '../../writing'
-import { loadFiles, saveFiles, type KeptFile } from './files'
 
 interface Words {
   /** the page that it was last written on */

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { endedSessions } from '#backend/sessions'
 import { openPage } from '#tests/openPage'
 import { getStorage } from '@/runtime'
 import { useStore } from '@/store'
@@ -16,32 +17,38 @@ test('signing out leaves nothing of the user on the phone, and what is the phone
     wx_user_info: { id: 1, token: 'workshop' },
     zl_user_info: { id: 1, access_token: 'lease' },
     hy_user_info: { id: 1, type: 1 },
+    duibiData: [{ carID: 7 }],
+    'chooseCarSearch-historyList': ['冷藏车'],
+    dyna_create_draft_1002: { content: '没发出去的话' },
+    form_drafts_1002: [['qm/pages/customer/add', { changes: { name: '黄建军' } }]],
   }
-  const app = await openPage(PAGE, { user: 1002, storage: { ...theirs, pushStatus: true } })
+  const stays = { pushStatus: true, form_drafts_1003: [['x', { changes: {} }]] }
+  const app = await openPage(PAGE, { user: 1002, storage: { ...theirs, ...stays } })
   const { access_token } = useStore().user_info
   await app.tap('退出登录')
   await app.tap('确定')
   expect(app.route()).toBe('pages/home/home')
   expect(app.text()).toContain('未登录')
-  for (const key of ['user_info', ...Object.keys(theirs)]) expect([key, getStorage(key)]).toEqual([key, undefined])
+  expect(Object.keys(localStorage).sort()).toEqual(Object.keys(stays).sort())
   expect(JSON.stringify(useStore().$state)).not.toMatch(/林车管|AppCargo|workshop|lease/)
-  expect(getStorage('pushStatus')).toBe(true)
   const ask = new Request('http://localhost/api/PromoteCenter/GetUserWalletInfo', {
     headers: { Authorization: `Bearer ${access_token}` },
   })
   expect(await (await app.backend.fetch(ask)).json()).toMatchObject({ statuscode: 401 })
 })
 
-test('a sign-out that doesn’t get through can be tried again', async () => {
+test('without a network the phone forgets its user all the same, and the backend hears of it later', async () => {
   const app = await openPage(PAGE, { user: 1001 })
+  const { access_token } = useStore().user_info
   app.fail('ExitLgoin')
   await app.tap('退出登录')
   await app.tap('确定')
-  expect(useStore().signedIn).toBe(true)
-  expect(app.find('.overlay-mask')).toBeNull()
-  await app.tap('退出登录')
-  await app.tap('确定')
   expect(useStore().signedIn).toBe(false)
+  expect(JSON.stringify({ ...localStorage })).not.toContain(access_token)
+  window.dispatchEvent(new Event('online'))
+  await app.wait(0)
+  expect(app.sent('ExitLgoin')).toHaveLength(2)
+  expect(app.backend.rows(endedSessions)).toEqual([{ token: access_token }])
 })
 
 test.each([

@@ -1,4 +1,4 @@
-/** A file that waits on the phone for its post. */
+/** A file that waits on the phone until it is sent. */
 export interface KeptFile {
   file: File
   video: boolean
@@ -33,3 +33,8 @@ export const loadFiles = async (name: string): Promise<KeptFile[]> =>
 
 export const saveFiles = (name: string, files: KeptFile[]): Promise<unknown> =>
   inStore(store => (files.length ? store.put(files, name) : store.delete(name)))
+
+export async function forgetFiles(which: (name: string) => boolean): Promise<void> {
+  const names = ((await inStore(store => store.getAllKeys())) as string[] | undefined) ?? []
+  await Promise.all(names.filter(which).map(name => saveFiles(name, [])))
+}
