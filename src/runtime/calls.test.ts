@@ -23,3 +23,14 @@ test("a line's own headers go with each of its calls; a call may replace them", 
   await table.detail(undefined, { headers: { version: '3' } })
   expect(versions).toEqual(['2', '1', '3'])
 })
+
+test("a POST's fields stand in its address too where its line says so", async () => {
+  let sent: [string, unknown] | undefined
+  before = setCarrier(async request => {
+    sent = [new URL(request.url).search, await request.json()]
+    return Response.json({})
+  })
+  const backend = { base: () => 'http://fleet.test', headers: () => ({}), judge: () => 'ok' as const, expired() {} }
+  await calls(backend, { cameras: post<{ id: string }>('/cameras', { inAddress: true }) }).cameras({ id: '007' })
+  expect(sent).toEqual(['?id=007', { id: '007' }])
+})

@@ -18,6 +18,8 @@ export interface LineOptions<R = unknown> {
   accept?: (reply: R) => boolean
   /** sent with every call of this line */
   headers?: Record<string, string>
+  /** a POST whose fields also stand in its address */
+  inAddress?: boolean
 }
 
 export interface CallOptions {
@@ -93,7 +95,8 @@ async function request(backend: Backend, line: AnyLine, data: object | undefined
         ...line.options.headers,
         ...options.headers,
       },
-      ...(line.method === 'GET' ? { query: data } : { body: data ?? {} }),
+      ...(line.method === 'GET' || line.options.inAddress ? { query: data } : {}),
+      ...(line.method === 'POST' ? { body: data ?? {} } : {}),
       signal: readSignal,
     },
     { ...line.options, quiet: options.quiet ?? line.options.quiet, own: !options.headers?.Authorization },
