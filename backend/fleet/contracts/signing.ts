@@ -1,43 +1,29 @@
 import type {
-  CarChange,
-  CarReturn,
   ContractChoiceQuery,
   ContractQuery,
   ContractRecord,
   ContractToSign,
-  CustomerReplacement,
-  RentedCarState,
   Renewal,
 } from '../../../src/qm/api/contracts.ts'
 import { status } from '../../replies.ts'
-import { now } from '../../time.ts'
 import type { World } from '../../world.ts'
 import type { Desk } from '../organisation/desk.ts'
-import { itemsOf, overdue, receivables } from '../money/receivables.ts'
-import { giveBack } from '../money/refunds.ts'
-import { openSettlement } from '../money/settlements.ts'
+import { itemsOf, receivables } from '../money/receivables.ts'
 import { cars } from '../vehicles/cars.ts'
-import { deviceOf } from '../vehicles/devices.ts'
-import { accidents, repairs, violations } from '../vehicles/records.ts'
 import {
-  carChanges,
   contractAmount,
   contracts,
   deleteContract,
-  depositOf,
   itemsFor,
-  moveTo,
   namesOf,
   PREPARED,
   renew,
-  replaceCustomer,
   RUNNING,
   seenContract,
   seenContracts,
   seesCar,
   sign,
   start,
-  stintsOf,
   type Contract,
 } from './contracts.ts'
 import { customers, seesCustomer } from './customers.ts'
@@ -86,7 +72,6 @@ function termsOf(call: Eye, sent: ContractToSign, kept?: Contract) {
 
 export default office(({ get, post }) => {
   const looking: [string, string] = ['AppContractInfo', 'GetContractDetail']
-  const returning: [string, string] = ['AppContractInfo', 'Refundcar']
 
   /* ── signing ── */
   post<ContractToSign>('/api/AppContractInfo/Add', call => {
@@ -195,113 +180,5 @@ export default office(({ get, post }) => {
     call.remove(deliveries, row => row.contractId === contract.id)
     call.remove(inspections, row => row.contractId === contract.id)
     return status.ok(1, '删除成功')
-  })
-
-  post<CarChange>('/api/AppContractInfo/AddChangecar', call => {
-    const contract = seenContract(call, call.body.contractId)
-    const car = call.rows(cars).find(each => each.carNumber === call.body.carNumber)
-    must(seesCar(call, car), '新车牌号不能为空')
-    must(call.body.reason?.trim(), '换车原因不能为空')
-    const { isChkCark, changeTime, chkCarTime, deliveryTime, reason, changeImg } = call.body
-    moveTo(call, contract, car.id, { isChkCark, changeTime, chkCarTime, deliveryTime, reason, changeImg })
-    return status.ok(contract.id, '换车成功')
-  })
-  post<{ carNumber: string }>('/api/AppContractInfo/List', call => {
-    const { carNumber } = call.body
-    const plate = (id: number) => call.find(cars, id)?.carNumber ?? ''
-    const seen = new Map(seenContracts(call).map(contract => [contract.id, contract]))
-    const rows = call.rows(carChanges).flatMap(({ oldCarId, carId, ...change }) => {
-      const contract = seen.get(change.contractId)
-      const [oldCarNumber, newCarNumber] = [plate(oldCarId), plate(carId)]
-      if (!contract || (carNumber && ![oldCarNumber, newCarNumber].includes(carNumber))) return []
-      const fleetId = call.find(cars, carId)?.fleetCompanyId ?? 0
-      const { fullName } = namesOf(call, contract)
-      return [{ ...change, contractNo: contract.contractNo, fullName, oldCarNumber, carNumber: newCarNumber, fleetId }]
-    })
-    return status.ok(call.page(rows.sort((a, b) => b.changeTime.localeCompare(a.changeTime) || b.id - a.id)))
-  })
-  post<CustomerReplacement>('/api/AppContractInfo/ReplaceSjContract', call => {
-    const contract = seenContract(call, call.body.contractId)
-    const customer = call.find(customers, call.body.leaseDriverId)
-    must(seesCustomer(call, customer), '新司机不能为空')
-    replaceCustomer(call, contract, customer.id)
-    return status.ok(contract.id, '换司机成功')
-  })
-
-  // Whoever had a car for a time, and every car of a customer: what has moved on has been given back.
-  post<{ driverName: string; carNumber: string }>('/api/AppContractInfo/GetZcRecorder', call => {
-    const { driverName, carNumber } = call.body
-    const stints = seenContracts(call)
-      .flatMap(contract => stintsOf(call, contract))
-      .map(stint => ({ ...stint, names: namesOf(call, stint) }))
-      .filter(({ names }) => (carNumber ? names.carNumber === carNumber : !driverName || names.fullName === driverName))
-      .sort((a, b) => b.from.localeCompare(a.from))
-    return status.ok(
-      call.page(stints).map(({ contract, names, from, until, isLast }) => {
-        const next = isLast ? itemsOf(call, [contract]).find(item => item.dsAmount > 0 && item.type > 0) : undefined
-        return {
-          carNumber: names.carNumber,
-          fullName: names.fullName,
-          signStatus: isLast ? contract.signStatus : 2,
-          type: contract.contractType,
-          dsAmount: next?.dsAmount ?? null,
-          ysPayTime: next?.ysPayTime ?? '',
-          startTime: from,
-          endTime: until,
-        }
-      }),
-    )
-  })
-
-  /* ── giving back ── */
-  post<{ contractId: number }>(
-    '/api/AppContractInfo/GetRefundcarInfo',
-    call => {
-      const contract = seenContract(call, call.body.contractId)
-      const ofCar = ({ carId }: { carId: number }) => carId === contract.carId
-      const isLate = itemsOf(call, [contract]).some(item => item.dsAmount > 0 && item.ysPayTime <= now().slice(0, 10))
-      const state: RentedCarState = {
-        rentStatus: contract.signStatus === RUNNING ? 0 : 1,
-        payrentStatus: isLate ? 0 : 1,
-        cxStatus: Number(call.rows(accidents).some(row => ofCar(row) && row.caseStatus < 4)),
-        wxStatus: Number(call.rows(repairs).some(row => ofCar(row) && row.status === '1')),
-        wzStatus: Number(call.rows(violations).some(row => ofCar(row) && row.isCL === '0')),
-        ssYjAmount: depositOf(call, contract),
-      }
-      return status.ok(state)
-    },
-    returning,
-  )
-  post<CarReturn>('/api/AppContractInfo/Refundcar', call => {
-    giveBack(call, seenContract(call, call.body.contractId), call.body)
-    return status.ok(1, '退车成功')
-  })
-  post<{ contracId: number; exitCarTime: string; isSf: number }>(
-    '/api/AppContractInfo/ReturnCar',
-    call => {
-      const { contracId, exitCarTime, isSf } = call.body
-      openSettlement(call, seenContract(call, contracId), exitCarTime, Number(isSf) === 1)
-      return status.ok(1, '退车申请已提交')
-    },
-    returning,
-  )
-
-  post<{ carNumber: string }>('/api/AppContractInfo/GetListYq', call => {
-    const rows = overdue(call).flatMap(({ contract, driverName, phone, carNumber, dsAmount, days }) => {
-      const device = deviceOf(call, contract.carId)
-      if (!device || !carNumber.includes((call.body.carNumber ?? '').trim())) return []
-      return [
-        {
-          carNumber,
-          driverName,
-          driverPhone: phone,
-          dsAmount,
-          beoverdueDay: days,
-          lookStatus: '',
-          deviceNum: device.imei,
-        },
-      ]
-    })
-    return status.ok({ data: call.page(rows.sort((a, b) => b.beoverdueDay - a.beoverdueDay)), count: rows.length })
   })
 })
