@@ -110,7 +110,7 @@ export function showActionSheet(items: (string | SheetItem)[], title?: string): 
 }
 
 /** The question of the page in front; those of covered pages wait for their page to return. */
-export const openModal = (): Modal | undefined => overlays.modals.find(({ page }) => page === overlays.page)
+export const openModal = (): Modal | undefined => overlays.modals.find(({ page }) => !page || page === overlays.page)
 const refuse = (modal: Modal) => modal.answer({ confirm: false, value: '' })
 
 /** Answers the question in front with a no; false when there is none. */

@@ -5,7 +5,7 @@ const post = { user: 1001, at: 'circle/pages/dyna_detail/dyna_detail?id=300' }
 
 journey('on a page opened by a link, the phone’s back closes the picture first', post, async phone => {
   const viewer = phone.page.locator('.van-image-preview')
-  await phone.tap('main img', 1)
+  await phone.tap('.page__scroll img', 1)
   await viewer.waitFor()
   await phone.back()
   await viewer.waitFor({ state: 'hidden' })
