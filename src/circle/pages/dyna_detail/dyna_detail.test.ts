@@ -57,6 +57,18 @@ test('a half-written comment is there when the page opens again, until it is out
   expect(typed()).toBe('')
 })
 
+test('a comment whose answer got lost goes out again only when its author wants that', async () => {
+  const app = await openPage(detail, { user: 1001, prepare: quiet })
+  await app.type('发表评论', '一路顺风')
+  app.fail('AddComment', 'unanswered')
+  await app.tap('发布')
+  expect(app.text()).toContain('可能已经成功')
+  await app.tap('发布')
+  await app.tap('先不提交')
+  expect(app.backend.rows(postComments).filter(({ details }) => details === '一路顺风')).toHaveLength(1)
+  expect((app.find('textarea') as HTMLTextAreaElement).value).toBe('一路顺风')
+})
+
 test('a muted member may not comment', async () => {
   const app = await openPage(detail, { user: 1006, prepare: quiet })
   await app.type('发表评论', '我有话说')
