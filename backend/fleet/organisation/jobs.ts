@@ -45,8 +45,9 @@ ApptboxDevice Add AddCarboxDevice AddSetCommand Edit GetAdasMileageList GetDevic
 
 const reading = /^(Get|List|QueryPageList|QueryList|QueryViolation|CarInfoCheckupListDq|WarningListmg|commandSendLis)/
 
-/** `AppCar*` allows all of these controllers' actions, `AppCompany?` those that only read. */
+/** `AppCar*` allows all of these controllers' actions, `AppCompany?` those that only read, `AppUser/Add` a single one. */
 function rightsOf(patterns: string): Right[] {
+  const single = patterns.split(' ').filter(pattern => pattern.includes('/'))
   const wanted = patterns.split(' ').map(pattern => ({
     begins: pattern.replace(/[*?]$/, ''),
     open: /\*|AppCar\?$/.test(pattern),
@@ -57,7 +58,9 @@ function rightsOf(patterns: string): Right[] {
       open ? controllerName.startsWith(begins) : controllerName === begins,
     )
     return actions
-      .filter(action => rule && (!rule.reads || reading.test(action)))
+      .filter(
+        action => single.includes(`${controllerName}/${action}`) || (rule && (!rule.reads || reading.test(action))),
+      )
       .map(actionName => ({ controllerName, actionName }))
   })
 }
@@ -71,7 +74,7 @@ export const jobs = collection<Job & { rights: Right[] }>('id', () => [
     id: 21,
     jobName: '车管',
     rights: rightsOf(
-      'AppCar* AppChkCar AppCompany AppContractDelivery AppContractInfo? AppDriverCar AppDriverFollow? AppSjDriver? AppSysCompanyNotice? Appdevicelive ApptboxDevice',
+      'AppCar* AppChkCar AppCompany AppContractDelivery AppContractInfo? AppDriverCar AppDriverFollow? AppSjDriver? AppSysCompanyNotice? Appdevicelive ApptboxDevice AppReportCarprofit/GetAPPReportManage AppReportCarprofit/GetAppCarinfoTJ',
     ),
   },
   {
@@ -84,7 +87,9 @@ export const jobs = collection<Job & { rights: Right[] }>('id', () => [
   {
     id: 23,
     jobName: '销售',
-    rights: rightsOf('AppCarinfo? AppContractInfo AppDriverFollow AppSjDriver AppSysCompanyNotice?'),
+    rights: rightsOf(
+      'AppCarinfo? AppContractInfo AppDriverFollow AppSjDriver AppSysCompanyNotice? AppReportCarprofit/GetAPPReportManage AppReportCarprofit/GetReportDriverList AppReportCarprofit/GetReportSalseList',
+    ),
   },
 ])
 
