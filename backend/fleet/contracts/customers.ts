@@ -44,16 +44,25 @@ const streets = [
 
 export const customers = collection<CustomerRow>('id', () => {
   const chance = random('customers')
+  /** Records are looked for by name: nobody shares theirs. */
+  const names = new Set(renters)
+  const newName = (): string => {
+    const name = chance.pick(surnames) + chance.pick(givenNames)
+    if (names.has(name)) return newName()
+    names.add(name)
+    return name
+  }
   return Array.from({ length: 200 }, (_, index) => {
     const id = index + 1
     const isFirm = id > 34 && id % 6 === 0
-    const name = members[id]?.fullName ?? renters[index] ?? chance.pick(surnames) + chance.pick(givenNames)
-    const firm = firms[Math.floor(id / 6) % firms.length]!
+    const name = members[id]?.fullName ?? renters[index] ?? newName()
+    const number = Math.floor(id / 6)
+    const firm = `${firms[number % firms.length]}物流（${['深圳', '广州', '东莞'][Math.floor(number / firms.length)]}）有限公司`
     return {
       id,
       companyId: (index % 5) + 1,
       driverType: isFirm ? 2 : 1,
-      fullName: isFirm ? `${firm}物流（${['深圳', '广州', '东莞'][id % 3]}）有限公司` : name,
+      fullName: isFirm ? firm : name,
       cardNo: isFirm
         ? ''
         : `4403${chance.whole(10, 99)}19${chance.whole(68, 99)}0${chance.whole(1, 9)}${chance.whole(10, 28)}${1000 + id}`,
