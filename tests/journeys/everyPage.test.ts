@@ -101,7 +101,8 @@ async function visit(phone: Phone, route: string, turn: number, excuse = false):
     .getByLabel(/^(返回|首页)$/)
     .or(front.getByText('取消', { exact: true }))
     .filter({ visible: true })
-  if (route === CLOSED || (!(await back.count()) && (await phone.page.locator('.tab-bar').isVisible()))) return faults
+  if (route === CLOSED || (!(await back.count()) && (await phone.page.locator('.tab-bar, .fleet-tabs').isVisible())))
+    return faults
   const tapped = await back
     .first()
     .click({ timeout: 2000 })

@@ -30,7 +30,7 @@ test('a certificate is added to the vehicle of its list, read, changed and delet
   expect(row!.appendix).toBe('uploads/files/a.pdf')
 
   await app.tap('.van-icon-edit')
-  await app.tap('.van-icon-delete-o')
+  await app.tap('删除')
   await app.tap('.van-dialog__confirm')
   await app.wait(1500)
   expect(app.route()).toBe('qm/pages/carPhoto/carPhoto')

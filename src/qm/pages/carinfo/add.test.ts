@@ -86,7 +86,7 @@ test('a deleted vehicle leads back past its own page', async () => {
   const app = await openPage('qm/pages/carinfo/search', { as: 'fleet' })
   await app.tap('.vehicle')
   await app.tap('.van-icon-edit')
-  await app.tap('.van-icon-delete-o')
+  await app.tap('删除')
   expect(app.text()).toContain('确定要删除该车辆信息吗')
   await app.tap('.van-dialog__confirm')
   await app.wait(1500)
