@@ -24,6 +24,9 @@ export async function bench(route = 'pages/home/home'): Promise<void> {
     print('script before the first rows, compressed', `${script} kB`, '120 kB')
     print('style before the first rows, compressed', `${style} kB`, '40 kB')
     print('tap to a loaded page, phone 4 × slower', `${await tapTime(open)} ms`, '100 ms')
+    const picker = await pickerTimes(open)
+    print(`${MANY} rows to pick from, phone 4 × slower`, `${picker.shown} ms`, '100 ms after the reply')
+    print('longest frame while they scroll', `${picker.longest} ms`, '50 ms')
     if (!rows) return print(`no rows at ${route}`, '–')
     await writeFile(`${app}/bare.html`, barePage(rows))
     const [ours, bare] = [await rowsTime(open, route, ROW, rows), await rowsTime(open, '/bare.html', 'p', rows)]
@@ -161,6 +164,36 @@ async function tapTime(open: Open): Promise<number> {
   return time
 }
 
+async function pickerTimes(open: Open) {
+  let longest = 0
+  const shown = await repeat(async () => {
+    const phone = await open({
+      as: 'fleet',
+      at: 'qm/pages/fleet/fleet',
+      before: page =>
+        page.route('**/GetCompanyFleet', way => {
+          const data = Array.from({ length: MANY }, (_, id) => ({ id, name: `车队${id}`, liaisonMan: '刘振华' }))
+          return way.fulfill({ json: { status: 200, data } })
+        }),
+    })
+    const { page } = phone
+    await phone.sees('联系人')
+    const session = await page.context().newCDPSession(page)
+    await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+    await watchRows(page, ROW)
+    await phone.open('qm/pages/search/searchFleet')
+    const time = await rowsAt(page)
+    const reply = await page.evaluate(() => {
+      const [call] = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('GetCompanyFleet'))
+      return (call as PerformanceResourceTiming).responseEnd
+    })
+    longest = Math.max(longest, await scroll(page))
+    await phone.close()
+    return time! - reply
+  })
+  return { shown, longest }
+}
+
 async function longestFrame(open: Open, route: string, { path }: Rows): Promise<number> {
   const phone = await open({
     at: route,
@@ -179,7 +212,14 @@ async function longestFrame(open: Open, route: string, { path }: Rows): Promise<
   })
   await rowsAt(phone.page)
   await phone.page.waitForLoadState('networkidle')
-  const longest = await phone.page.evaluate(async row => {
+  const longest = await scroll(phone.page)
+  await phone.close()
+  return longest
+}
+
+/** Scrolls a list from its top for 300 frames and answers the longest. */
+const scroll = (page: Page): Promise<number> =>
+  page.evaluate(async row => {
     let area = document.querySelector(row)!.parentElement!
     while (area.scrollHeight <= area.clientHeight || !/auto|scroll/.test(getComputedStyle(area).overflowY)) {
       area = area.parentElement!
@@ -192,8 +232,5 @@ async function longestFrame(open: Open, route: string, { path }: Rows): Promise<
       longest = Math.max(longest, now - last)
       last = now
     }
-    return longest
+    return Math.round(longest)
   }, ROW)
-  await phone.close()
-  return Math.round(longest)
-}
