@@ -36,7 +36,6 @@ test('tags and times become what the list asks for', async () => {
   expect(chosen()).toEqual(['运输中', '已签收', '抢单'])
   await app.tap('抢单')
   await app.tap('请选择结束时间')
-  await app.tap('下一步')
   await app.tap('确认')
   await app.tap('确定')
   const [status, source, time] = confirmed[0]!

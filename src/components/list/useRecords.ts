@@ -3,7 +3,8 @@ import { onShow, toast, usePageQuery, useTitleBar } from '@/runtime'
 import { usePaging, type Paging, type PagingOptions } from './usePaging'
 
 type Reply<Row> = Row[] | { data: { data?: Row[] | null } | null }
-type Asked<Filter> = Filter & { pageIndex: number; pageSize: number }
+/** the filter, with whatever the address named besides its own fields */
+type Asked<Filter> = Filter & { pageIndex: number; pageSize: number } & Record<string, unknown>
 
 export interface RecordsOptions<Row, Filter> extends PagingOptions<Row> {
   /** what the list asks for at first; the address's query is laid over it */

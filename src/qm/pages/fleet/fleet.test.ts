@@ -1,16 +1,11 @@
 import { expect, test } from 'vitest'
 import { fleets } from '#backend/fleet/organisation/companies'
 import { openPage } from '#tests/openPage'
-import { pageMap } from '@/runtime/pageMap'
 
 const PAGE = 'qm/pages/fleet/fleet'
-pageMap.set('qm/pages/fleet/add', async () => ({ default: () => '' }))
-const rights = (...actions: string[]) => ({
-  qm_auth_button: actions.map(actionName => ({ controllerName: 'AppCompany', actionName })),
-})
 
 test('the fleets are those of now each time their list shows', async () => {
-  const app = await openPage(PAGE, { user: 1002, storage: rights('GetCompanysInfo', 'GetDetail', 'Add') })
+  const app = await openPage(PAGE, { as: 'fleet' })
   expect(app.text()).toContain('宝安城配一队')
   expect(app.sent('GetCompanysInfo')[0]!.body).toMatchObject({ type: 2, pageIndex: 1 })
   app.backend.rows(fleets)[0]!.liaisonMan = '新来的队长'
@@ -24,7 +19,7 @@ test('the fleets are those of now each time their list shows', async () => {
 })
 
 test('who may only look is told so, and sees no way to add a fleet', async () => {
-  const app = await openPage(PAGE, { user: 1002, storage: rights('GetCompanysInfo') })
+  const app = await openPage(PAGE, { as: 'fleet', storage: { qm_auth_button: [] } })
   expect(app.find('[aria-label="新增"]')).toBeNull()
   await app.tap('宝安城配一队')
   expect([app.route(), app.text()]).toEqual([PAGE, expect.stringContaining('无权限访问')])
