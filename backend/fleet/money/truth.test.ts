@@ -222,6 +222,20 @@ test('a contract is signed, paid in parts, moved to another car and customer, an
   expect(await ask('AppContractInfo/GetRefundcarInfo', { contractId: renewed })).toMatchObject({ ssYjAmount: 2000 })
 })
 
+test('a car is handed over once, and is then no longer offered for it', async () => {
+  const { id } = await signed()
+  const offered = async () => (await ask('AppCommon/GetCarInfoAppJC')).some((car: Any) => car.contractId === id)
+  const delivery = { contractId: id, deliveryTime: today, master: '吴海波', item: [], deliveryImg: '', signImg: '' }
+  expect(await offered()).toBe(true)
+  await ask('AppContractDelivery/AddDelivery', delivery)
+  expect(await offered()).toBe(false)
+  expect(await refusal('AppContractDelivery/AddDelivery', delivery)).toBe('该合同已交车，不能重复交车')
+  expect(await ask('AppContractDelivery/GetDelivery', { contractId: id })).toMatchObject({ master: '吴海波' })
+  expect((await all('AppContractDelivery/QueryList', { carNumber: await plateOf(60) }))[0]).toMatchObject({
+    isDelivery: 1,
+  })
+})
+
 const costs = {
   ...{ tqhkwyj: 0, yqnjwyj: 0, yqzj: 0, yqwyj: 0, cxjszjf: 0, bxsffy: 0, wzdkfy: 0, wzwyj: 0, dswxf: 0 },
   ...{ bxjdmp: 0, qzscf: 0, ybzj: 0, other: 0 },

@@ -7,16 +7,17 @@ import { brandCode, cars, fleetBrands, fleetModels, groupOf, type Car } from './
 import { deviceOf } from './devices.ts'
 import { companyOf, isActive, modelOf } from './file.ts'
 import type { StaffCall } from './keeper.ts'
-import { leaseOf } from './leases.ts'
+import { leaseOf, type Lease } from './leases.ts'
 import { seenCars } from './lists.ts'
 
 function choice(call: StaffCall<unknown>, car: Car): PickedVehicle {
   const { id, carNumber, fleetCompanyId } = car
   return { id, carNumber, fleetCompanyId, companyId: companyOf(call, car), ...modelOf(call, car) }
 }
-function rented(call: StaffCall<unknown>, car: Car): PickedVehicle[] {
+/** A vehicle that has come back is its customer's no more, though its contract is still being settled. */
+function rented(call: StaffCall<unknown>, car: Car, isWanted: (lease: Lease) => boolean): PickedVehicle[] {
   const lease = leaseOf(call, car.id)
-  if (!lease) return []
+  if (!lease || lease.isReturned || !isWanted(lease)) return []
   const { contractId, driverId, fullName, type } = lease
   return [{ ...choice(call, car), contractId, leaseDriverId: driverId, fullName, type }]
 }
@@ -36,8 +37,12 @@ export default desk(({ post }) => {
 
   for (const action of ['GetCarInfoXl', 'GetCarInfoXlC'])
     post(`/api/AppCommon/${action}`, call => status.ok(inUse(call).map(car => choice(call, car))))
-  for (const action of ['GetCarInfoAppHC', 'GetCarInfoAppYZ', 'GetCarInfoAppJC'])
-    post(`/api/AppCommon/${action}`, call => status.ok(inUse(call).flatMap(car => rented(call, car))))
+  for (const [action, isWanted] of [
+    ['GetCarInfoAppHC', () => true],
+    ['GetCarInfoAppYZ', () => true],
+    ['GetCarInfoAppJC', lease => !lease.isDelivery], // still to be handed over
+  ] satisfies [string, (lease: Lease) => boolean][])
+    post(`/api/AppCommon/${action}`, call => status.ok(inUse(call).flatMap(car => rented(call, car, isWanted))))
   post('/api/AppCommon/GetCarNoBindDevices', call =>
     status.ok(
       inUse(call)

@@ -7,7 +7,7 @@ test.each([
   ['', 'GetCarInfoXl', /^粤.*汽车-/],
   ['?type=1', 'GetCarInfoAppHC', /黄建军$/],
   ['?type=2', 'GetCarInfoAppYZ', /月租 黄建军$/],
-  ['?type=3', 'GetCarInfoAppJC', /黄建军$/],
+  ['?type=3', 'GetCarInfoAppJC', /周伟$/],
   ['?type=5', 'GetCarInfoXlC', /^粤.*汽车-/],
   ['?type=6', 'GetCarNoBindDevices', /^粤.*汽车-/],
 ])('the vehicle picker%s lists what %s offers', async (query, call, text) => {
