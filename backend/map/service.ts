@@ -21,6 +21,20 @@ const nearest = ({ rows }: World, point: Point): City =>
     metres(point, [city.longitude, city.latitude]) < metres(point, [best.longitude, best.latitude]) ? city : best,
   )
 
+function placeAt(world: World, point: Point) {
+  const { province, cityName, districts } = nearest(world, point)
+  const district = districts[Math.abs(Math.round(point[0] * 100)) % districts.length]!
+  // a city that is a province of its own has an empty list here, as the service answers it
+  const isOwnProvince = province === cityName
+  const street = `物流大道${1 + (Math.abs(Math.round(point[1] * 1000)) % 200)}号`
+  return {
+    formatted_address: `${isOwnProvince ? '' : province}${cityName}${district}${street}`,
+    addressComponent: { country: '中国', province, city: isOwnProvince ? [] : cityName, district },
+  }
+}
+/** What a position is called. */
+export const addressAt = (world: World, point: Point): string => placeAt(world, point).formatted_address
+
 /** The web calls of the map service: where a position is, how far a drive is, what places are called. */
 export default (server: Server): void => {
   const refusal = { status: '0', info: 'INVALID_PARAMS', infocode: '20000' }
@@ -29,17 +43,7 @@ export default (server: Server): void => {
   server.get('/map/v3/geocode/regeo', context => {
     const point = pointIn(context.req.query('location'))
     if (!point) return context.json(refusal)
-    const { province, cityName, districts } = nearest(context.env, point)
-    const district = districts[Math.abs(Math.round(point[0] * 100)) % districts.length]!
-    // a city that is a province of its own has an empty list here, as the service answers it
-    const isOwnProvince = province === cityName
-    return context.json({
-      ...fine,
-      regeocode: {
-        formatted_address: `${isOwnProvince ? '' : province}${cityName}${district}物流大道${1 + (Math.abs(Math.round(point[1] * 1000)) % 200)}号`,
-        addressComponent: { country: '中国', province, city: isOwnProvince ? [] : cityName, district },
-      },
-    })
+    return context.json({ ...fine, regeocode: placeAt(context.env, point) })
   })
 
   server.get('/map/v3/direction/driving', context => {

@@ -5,7 +5,8 @@ import { itemsOf, overdue } from '../money/receivables.ts'
 import { giveBack } from '../money/refunds.ts'
 import { openSettlement } from '../money/settlements.ts'
 import { cars } from '../vehicles/cars.ts'
-import { deviceOf } from '../vehicles/devices.ts'
+import { deviceOf } from '../devices/register.ts'
+import { liveOf } from '../devices/state.ts'
 import { accidents, repairs, violations } from '../vehicles/records.ts'
 import {
   carChanges,
@@ -126,7 +127,7 @@ export default office(({ post }) => {
           driverPhone: phone,
           dsAmount,
           beoverdueDay: days,
-          lookStatus: '',
+          lookStatus: liveOf(call, device).lookStatus,
           deviceNum: device.imei,
         },
       ]

@@ -1,26 +1,33 @@
+import { EnumAdasAlarmTypes } from '../../../src/qm/api/deviceCodes.ts'
 import type { DeviceAlarm } from '../../../src/qm/api/devices.ts'
 import { random } from '../../random.ts'
 import { status } from '../../replies.ts'
 import { collection, type World } from '../../world.ts'
 import { desk, type Desk } from '../organisation/desk.ts'
-import { fittedDevices } from '../vehicles/devices.ts'
 import { seenCars } from '../vehicles/lists.ts'
+import { DAY, midnight, told, whereabouts } from './drives.ts'
+import { devices } from './register.ts'
+import { recordOf, seenDevices } from './state.ts'
+import { moment, spaced } from './tracks.ts'
 
+const ADAS_CODES = [3, 2, 30, 37, 15, 38, 20, 12]
 const CODES = [2, 39, 18, 33, 19, 8, 34, 16]
 
-/** What devices have reported, the newest first. */
+/** What GPS devices have reported, the newest first. */
 export const alarms = collection<Omit<DeviceAlarm, 'carNumber'> & { carId: number }>('id', ({ rows }) => {
   const chance = random('alarms')
-  const now = Math.floor(Date.now() / 1000)
-  return Array.from({ length: 46 }, (_, index) => ({
-    id: 46 - index,
-    carId: chance.pick(rows(fittedDevices)).carId,
-    alarm: chance.pick(CODES),
-    isdispose: index > 13 || index % 4 === 3,
-    gpstime: now - index * 4100 - chance.whole(60, 3000),
-    x: 113.9 + chance.share() * 0.4,
-    y: 22.5 + chance.share() * 0.3,
-  }))
+  const now = Date.now()
+  const able = rows(devices).filter(({ deviceType, carId, heardUntil }) => deviceType !== 2 && carId && !heardUntil)
+  return Array.from({ length: 46 }, (_, index) => {
+    const device = chance.pick(able)
+    const time = now - index * 4_100_000 - chance.whole(60, 3000) * 1000
+    const { x, y } = device.isBlind ? { x: 0, y: 0 } : whereabouts(device, time)
+    return {
+      ...{ id: 46 - index, carId: device.carId, alarm: chance.pick(CODES), x, y },
+      isdispose: index > 13 || index % 4 === 3,
+      gpstime: Math.floor(time / 1000),
+    }
+  })
 })
 
 export function seenAlarms(call: World & Pick<Desk, 'sees'>): DeviceAlarm[] {
@@ -49,4 +56,43 @@ export default desk(({ post }) => {
   post('/api/ApptboxDevice/GetUserWarningInfo', call =>
     status.ok(seenAlarms(call).find(({ isdispose }) => !isdispose) ?? null),
   )
+
+  // Without `_id` it means every alarm that the caller may see.
+  post<{ _id?: string; isdispose?: boolean }>('/api/ApptboxDevice/UpdateWarningState', call => {
+    const { _id, isdispose } = call.body
+    const seen = new Set(seenAlarms(call).map(({ id }) => id))
+    const meant = call.rows(alarms).filter(({ id }) => seen.has(id) && (_id === undefined || String(id) === _id))
+    if (_id !== undefined && !meant.length) return status.refuse('该告警不存在')
+    for (const alarm of meant) alarm.isdispose = _id === undefined || isdispose === true
+    return status.ok(1, '操作成功')
+  })
+
+  // Video terminals: a few a day, the same whenever they are asked for.
+  post<{ carNumber?: string; startTime: number; endTime: number }>('/api/ApptboxDevice/WarningListmg', call => {
+    const { carNumber = '', startTime, endTime } = call.body
+    const found = seenDevices(call)
+      .filter(({ deviceType }) => deviceType === 2)
+      .flatMap(device => {
+        const plate = recordOf(call, device).carNumber ?? ''
+        if (!plate.includes(carNumber)) return []
+        const last = Math.min(endTime, told(device))
+        const times: number[] = []
+        for (let day = midnight(startTime); day <= last; day = midnight(day + 1.25 * DAY)) {
+          const chance = random(`${device.imei} alarms ${new Date(day).toDateString()}`)
+          times.push(...Array.from({ length: chance.whole(2, 5) }, () => day + chance.whole(0, 86_399) * 1000))
+        }
+        return times
+          .filter(time => time >= startTime && time <= last)
+          .map(time => {
+            const { x, y } = whereabouts(device, time)
+            const code = ADAS_CODES[Math.floor(time / 1000) % ADAS_CODES.length]!
+            return {
+              ...{ alarm_desc: EnumAdasAlarmTypes[code]!, carNumber: plate, device_id: device.imei },
+              ...{ alarm_time: spaced(time), lat: y, lng: x },
+            }
+          })
+      })
+      .sort((a, b) => moment(b.alarm_time) - moment(a.alarm_time))
+    return status.ok({ data: call.page(found), count: found.length })
+  })
 })

@@ -1,6 +1,6 @@
 import { status } from '../../replies.ts'
 import { customerCounts } from '../money/reports.ts'
-import { fittedDevices } from '../vehicles/devices.ts'
+import { devices } from '../devices/register.ts'
 import { seenCars, vehicleCounts } from '../vehicles/lists.ts'
 import { desk } from './desk.ts'
 
@@ -8,7 +8,7 @@ import { desk } from './desk.ts'
 export default desk(({ post }) => {
   post('/api/AppReportCarprofit/GetAPPReportManage', call => {
     const seen = new Set(seenCars(call).map(({ id }) => id))
-    const gpsCarCount = call.rows(fittedDevices).filter(({ carId }) => seen.has(carId)).length
+    const gpsCarCount = call.rows(devices).filter(({ carId }) => seen.has(carId)).length
     return status.ok({ ...vehicleCounts(call), ...customerCounts(call), gpsCarCount })
   })
 })

@@ -1,12 +1,12 @@
 import type { Vehicle, VehicleRow } from '../../../src/qm/api/vehicles.ts'
-import { random } from '../../random.ts'
 import { status } from '../../replies.ts'
 import { now } from '../../time.ts'
+import { kmOn } from '../devices/drives.ts'
+import { deviceOf } from '../devices/register.ts'
 import { fleets } from '../organisation/companies.ts'
 import { desk } from '../organisation/desk.ts'
 import { dictionary } from '../organisation/dictionary.ts'
 import { cars, fleetModels, type Car } from './cars.ts'
-import { deviceOf } from './devices.ts'
 import { fileOf, isActive, modelOf, RENTED, statusOf } from './file.ts'
 import { broken, carOf, type StaffCall } from './keeper.ts'
 import { leaseOf } from './leases.ts'
@@ -45,7 +45,7 @@ function rowOf(call: StaffCall<unknown>, car: Car): VehicleRow {
 }
 
 /** What staff may write into a vehicle's file; the rest of what the form sends back is told by others. */
-function written(call: StaffCall<Partial<Vehicle>>, before?: Car): Omit<Car, 'id'> | string {
+export function written(call: StaffCall<Partial<Vehicle>>, before?: Car): Omit<Car, 'id'> | string {
   const { body, find, rows, sees } = call
   const text = (name: keyof Vehicle & keyof Car) => String(body[name] ?? before?.[name] ?? '').trim()
   const number = (name: keyof Vehicle & keyof Car) => Number(body[name] ?? before?.[name] ?? 0)
@@ -148,15 +148,14 @@ export default desk(({ post }) => {
     return status.ok({ data: call.page(due), count: due.length })
   })
 
-  // A day's distance is the same whenever it is asked for, and days to come have none.
   post<{ carNumber: string; month: number }>('/api/AppCarinfo/GetCarMileageList', call => {
     const car = seenCars(call).find(({ carNumber }) => carNumber === call.body.carNumber)
     const month = String(call.body.month).replace(/^(\d{4})(\d\d)$/, '$1-$2')
     const days = Array.from({ length: 31 }, (_, index) => `${month}-${String(index + 1).padStart(2, '0')}`)
     const past = days.filter(day => timely(day) && day <= dayFromNow(0)).reverse()
-    const driven = (day: string) => random(`mileage${car?.id}${day}`).whole(0, 2600) / 10
+    const device = deviceOf(call, car?.id ?? 0)
     return status.ok({
-      data: car && deviceOf(call, car.id) ? call.page(past).map(day => ({ day, number: driven(day) })) : [],
+      data: device ? call.page(past).map(day => ({ day, number: kmOn(device, Date.parse(`${day}T00:00`)) })) : [],
     })
   })
   post('/api/AppCarinfo/GetCarStopList', () => status.ok({ data: [] }))

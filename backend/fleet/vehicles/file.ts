@@ -2,7 +2,7 @@ import type { Vehicle } from '../../../src/qm/api/vehicles.ts'
 import type { World } from '../../world.ts'
 import { fleets } from '../organisation/companies.ts'
 import { fleetModels, type Car } from './cars.ts'
-import { deviceOf } from './devices.ts'
+import { deviceOf } from '../devices/register.ts'
 import { leaseOf } from './leases.ts'
 import { disposals, inspections, policies, repairs } from './records.ts'
 

@@ -1,0 +1,133 @@
+import type { TboxDeviceState } from '../../../src/qm/api/devices.ts'
+import type { Vehicle } from '../../../src/qm/api/vehicles.ts'
+import { status } from '../../replies.ts'
+import { now } from '../../time.ts'
+import { desk } from '../organisation/desk.ts'
+import { written } from '../vehicles/carinfo.ts'
+import { cars } from '../vehicles/cars.ts'
+import { broken, carOf, type StaffCall } from '../vehicles/keeper.ts'
+import { deviceOf, devices, type Device } from './register.ts'
+import { liveOf, recordOf, runStatusOf, seenDevice, seenDevices } from './state.ts'
+
+const gone = () => status.refuse('该设备不存在或已被删除')
+
+/** Puts a device into a vehicle: a new one, or one that is registered and in none. */
+function fit(call: StaffCall<Partial<TboxDeviceState>>, carId: number): string | undefined {
+  const { body, rows, add, me } = call
+  const imei = String(body.imei ?? '').trim()
+  const known = rows(devices).find(device => device.imei === imei)
+  const problem = broken(
+    [!imei, '设备编号不能为空'],
+    [!/^\d{6,15}$/.test(imei), '设备编号应为6至15位数字，请核对后重新输入'],
+    [!!known?.carId, '该设备编号已绑定其他车辆'],
+    [![0, 1].includes(Number(body.deviceType)), '设备类型不能为空'],
+  )
+  if (problem) return problem
+  const told = { carId, deviceType: Number(body.deviceType), simCardNumber: String(body.simCardNumber ?? '').trim() }
+  if (known) Object.assign(known, told)
+  else
+    add(devices, (id): Device => ({
+      ...{ id, imei, ...told, deviceName: '', deviceModel: '', channel: 0, ownerId: me.companyId, looktake: null },
+      ...{ createTime: now(), habit: 'day', home: rows(devices)[0]!.home, heardUntil: 0 },
+      ...{ mode: '2,08:00,1', cameras: [], naps: 0 },
+    }))
+  return undefined
+}
+
+export default desk(({ get, post }) => {
+  post<{ deviceRunStatus?: number; carNumber?: string; offlineSort?: number }>('/api/ApptboxDevice/List', call => {
+    const wanted = Number(call.body.deviceRunStatus ?? 0)
+    const words = String(call.body.carNumber ?? '')
+      .trim()
+      .toUpperCase()
+    const found = seenDevices(call)
+      .filter(device => {
+        const { isOnline, isOffline, isLoose, isMoving } = runStatusOf(call, device)
+        return [true, isOnline, isOffline, isLoose, isMoving][wanted]
+      })
+      .map(device => ({ ...recordOf(call, device), ...liveOf(call, device) }))
+      .filter(({ carNumber = '', imei }) => carNumber.includes(words) || imei.includes(words))
+    if (wanted === 2) {
+      const order = Number(call.body.offlineSort) === 0 ? 1 : -1
+      found.sort((a, b) => order * (a.systime - b.systime))
+    }
+    return status.ok({ data: call.page(found), count: found.length })
+  })
+
+  post('/api/AppReportCarprofit/GetTboxInfoTj', call => {
+    const stand = seenDevices(call).map(device => runStatusOf(call, device))
+    return status.ok({
+      alltoxCount: stand.length,
+      zxtoxCount: stand.filter(({ isOnline }) => isOnline).length,
+      lxtoxCount: stand.filter(({ isOffline }) => isOffline).length,
+      wazCount: stand.filter(({ isLoose }) => isLoose).length,
+      xstoxCount: stand.filter(({ isMoving }) => isMoving).length,
+    })
+  })
+  post('/api/AppReportCarprofit/DeviceAndArea', call => {
+    const rows = seenDevices(call).map(device => {
+      const { id, imei, carNumber } = recordOf(call, device)
+      const { x, y, dir, systime } = liveOf(call, device)
+      return { id, imei, carNumber, x, y, dir, systime }
+    })
+    return status.ok({ data: call.page(rows), count: rows.length })
+  })
+
+  get('/api/ApptboxDevice/GetDeviceState', call => {
+    const device = seenDevice(call, { id: call.query.id })
+    return device ? status.ok({ id: device.id, imei: device.imei, ...liveOf(call, device) }) : gone()
+  })
+  post<{ id: number }>('/api/ApptboxDevice/GetDetail', call => {
+    const device = seenDevice(call, { id: call.body.id })
+    return device ? status.ok(recordOf(call, device)) : gone()
+  })
+
+  post<Partial<TboxDeviceState>>('/api/ApptboxDevice/Add', call => {
+    const car = carOf(call, call.body.carId)
+    if (!car || car.carNumber !== call.body.carNumber) return status.refuse('车牌号不能为空')
+    if (deviceOf(call, car.id)) return status.refuse('该车辆已绑定设备')
+    const problem = fit(call, car.id)
+    return problem ? status.refuse(problem) : status.ok(1, '绑定成功')
+  })
+  post<Partial<TboxDeviceState> & Partial<Vehicle>>('/api/ApptboxDevice/AddCarboxDevice', call => {
+    const file = written(call as StaffCall<Partial<Vehicle>>)
+    if (typeof file === 'string') return status.refuse(file)
+    const id = Math.max(...call.rows(cars).map(car => car.id)) + 1
+    const problem = fit(call, id)
+    if (problem) return status.refuse(problem)
+    call.add(cars, () => ({ ...file, id }))
+    return status.ok(1, '新增成功')
+  })
+
+  // The form sends the whole record back; only these fields are its to change.
+  post<TboxDeviceState>('/api/ApptboxDevice/Edit', call => {
+    const { body } = call
+    const device = seenDevice(call, { id: body.id })
+    if (!device) return gone()
+    const car = Number(body.carId) ? carOf(call, body.carId) : undefined
+    const inIt = car && deviceOf(call, car.id)
+    const problem = broken(
+      [!!Number(body.carId) && !car, '该车辆不存在或已被删除'],
+      [!!car && car.carNumber !== body.carNumber, '车牌号与车辆不一致，请重新选择车辆'],
+      [!!inIt && inIt !== device, '该车辆已绑定设备'],
+      [![0, 1].includes(Number(body.looktake ?? NaN)), '锁车场景不能为空'],
+    )
+    if (problem) return status.refuse(problem)
+    const text = (name: 'simCardNumber' | 'deviceName' | 'deviceModel') => String(body[name] ?? '').trim()
+    Object.assign(device, {
+      carId: car?.id ?? 0,
+      looktake: Number(body.looktake),
+      simCardNumber: text('simCardNumber'),
+      deviceName: text('deviceName'),
+      deviceModel: text('deviceModel'),
+    })
+    return status.ok(device.id, '修改成功')
+  })
+
+  // The link shows the position for two hours.
+  post<{ sharedeviceidvalue: string }>('/api/AppUser/sharelocation', call => {
+    const { id } = JSON.parse(decodeURIComponent(call.body.sharedeviceidvalue)) as { id?: number }
+    const device = seenDevice(call, { id })
+    return device ? status.ok({ url: `https://m.zorvane.example/position?share=${device.id}-${Date.now()}` }) : gone()
+  })
+})

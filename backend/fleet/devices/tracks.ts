@@ -1,0 +1,87 @@
+import { addressAt } from '../../map/service.ts'
+import { status } from '../../replies.ts'
+import { timeText } from '../../time.ts'
+import { desk } from '../organisation/desk.ts'
+import { DAY, kmOn, midnight, stopsOf, trackOf } from './drives.ts'
+import { seenDevice, seenDevices } from './state.ts'
+
+const seconds = (time: number) => Math.floor(time / 1000)
+/** "2024-05-01 08:03:09" */
+export const spaced = (time: number): string => timeText(new Date(time)).replace('T', ' ')
+export const moment = (text: unknown): number => Date.parse(String(text).replace(' ', 'T'))
+
+export default desk(({ post }) => {
+  post<{ id: number; startTime: number; endTime: number }>('/api/ApptboxDevice/GetdeviceLocation', call => {
+    const { id, startTime, endTime } = call.body
+    const device = seenDevice(call, { id })
+    if (!device) return status.refuse('该设备不存在或已被删除')
+    return status.ok(
+      trackOf(device, Number(startTime), Number(endTime)).map(({ x, y, speed, time }) => ({
+        x,
+        y,
+        speed,
+        systime: time,
+      })),
+    )
+  })
+  post<{ deviceId: string; startTime: number; endTime: number }>('/api/ApptboxDevice/GetAdasLocation', call => {
+    const { deviceId, startTime, endTime } = call.body
+    const device = seenDevice(call, { imei: deviceId })
+    if (!device) return status.refuse('该设备不存在或已被删除')
+    return status.ok(
+      trackOf(device, Number(startTime) * 1000, Number(endTime) * 1000).map(({ x, y, speed, time }) => ({
+        ...{ x, y, speed },
+        systime: seconds(time),
+      })),
+    )
+  })
+  post<{ deviceid: string; begintime: string; endtime: string }>('/api/AdasXj/querytracks', call => {
+    const { deviceid, begintime, endtime } = call.body
+    const device = seenDevice(call, { imei: deviceid })
+    if (!device) return status.refuse('该设备不存在或已被删除')
+    return status.ok({
+      records: trackOf(device, moment(begintime), moment(endtime)).map(({ x, y, speed, time }) => ({
+        ...{ callon: x, callat: y, speed },
+        updatetime: spaced(time),
+      })),
+    })
+  })
+
+  post<{ carNumber: string; imei: string; startTime: number; endTime: number }>(
+    '/api/ApptboxDevice/GetTboxDeviceStop',
+    call => {
+      const { imei, startTime, endTime } = call.body
+      const device = seenDevice(call, { imei })
+      if (!device) return status.ok([])
+      const stops = stopsOf(device, Number(startTime) * 1000, Number(endTime) * 1000)
+      return status.ok(
+        stops.reverse().map(({ x, y, since, until }) => ({ x, y, gpstime: seconds(since), gpstime1: seconds(until) })),
+      )
+    },
+  )
+  post<{ device_id: string; start_time: string; end_time: string }>('/api/Appdevicelive/GetDeviceStopDetail', call => {
+    const device = seenDevice(call, { imei: call.body.device_id })
+    if (!device || device.deviceType !== 2) return status.ok({ list: [] })
+    const stops = stopsOf(device, moment(call.body.start_time), moment(call.body.end_time)).reverse()
+    return status.ok({
+      list: stops.map(({ x, y, since, until }) => ({
+        address: addressAt(call, [x, y]),
+        duration: seconds(until - since),
+        start_time: spaced(since),
+        end_time: spaced(until),
+      })),
+    })
+  })
+
+  // The days of a month, the newest first, as the video platform counts them.
+  post<{ carId: number; startGpstime: number; endGpstime: number }>('/api/ApptboxDevice/GetAdasMileageList', call => {
+    const { carId, startGpstime, endGpstime } = call.body
+    const device = seenDevices(call).find(each => each.deviceType === 2 && each.carId === Number(carId))
+    const rows: { gpstime: string; number: number }[] = []
+    const first = midnight(startGpstime * 1000)
+    const last = Math.min(midnight(endGpstime * 1000), midnight(Date.now()))
+    for (let day = last; device && day >= first; day = midnight(day - DAY / 2))
+      rows.push({ gpstime: timeText(new Date(day)), number: kmOn(device, day) })
+    return status.ok({ data: call.page(rows), count: rows.length })
+  })
+})
