@@ -98,11 +98,11 @@ async function visit(phone: Phone, route: string, turn: number, excuse = false):
   ]
   const front = phone.page.locator('.page:not(.covered)')
   const back = front
-    .getByLabel(/^(返回|首页)$/)
+    .getByLabel(/^(返回|首页)/)
     .or(front.getByText('取消', { exact: true }))
     .filter({ visible: true })
-  if (route === CLOSED || (!(await back.count()) && (await phone.page.locator('.tab-bar, .fleet-tabs').isVisible())))
-    return faults
+  const tabs = phone.page.locator('.tab-bar, .fleet-tabs').filter({ visible: true })
+  if (route === CLOSED || (!(await back.count()) && (await tabs.count()))) return faults
   const tapped = await back
     .first()
     .click({ timeout: 2000 })

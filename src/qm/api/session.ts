@@ -1,4 +1,4 @@
-import { calls, get, post } from '@/runtime'
+import { calls, get, post, Refused } from '@/runtime'
 import { useStore, type AuthButton, type QmSjUserInfo, type QmUserInfo } from '@/store'
 import { fleet, type StatusReply } from '@/store/backends'
 import { forMember } from '@/store/gate'
@@ -30,9 +30,14 @@ export async function getQmAuthButton(): Promise<void> {
 /** Makes the member staff of a company, which `enter` answers for. */
 export async function openCompany(enter: () => Promise<StatusReply<QmUserInfo>>): Promise<QmUserInfo> {
   const store = useStore()
-  // Whatever was allowed before, to another account perhaps, isn't any more.
-  store.setQmAuthButton([])
-  const { data } = await forMember(enter())
+  const { data } = await forMember(
+    enter().catch(error => {
+      // A "no" takes back what was allowed before; a network that fails says nothing about it.
+      if (error instanceof Refused && (error.reply as Partial<StatusReply> | null)?.status) store.setQmAuthButton([])
+      throw error
+    }),
+  )
+  if (data.id !== store.qm_user_info.id) store.setQmAuthButton([])
   store.SetQmUserInfo(data)
   store.RemoveQmCategory()
   await forMember(getQmAuthButton())

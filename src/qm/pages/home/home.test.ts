@@ -72,5 +72,5 @@ test('unbinding ends the session at once and leaves no right', async () => {
   expect([qm_user_info, qm_auth_button, user_info.accountBinding, signedIn]).toEqual([{}, [], '', true])
   expect(app.route()).toBe('pages/my/my_center')
   await app.tap('Qormi管车-企业端')
-  expect(app.text()).toContain('敬请期待')
+  expect(app.route()).toBe('qm/pages/company/binding')
 })
