@@ -59,3 +59,12 @@ test('what was chosen stays chosen over another search and a step out of the app
     { id: 3, name: 'ANNA Wu' },
   ])
 })
+
+test('a second quick tap chooses nothing more, and leaves no page but the picker', async () => {
+  const { app, picked } = await choosing(false)
+  const row = app.find('.picker-page__row')!
+  row.click()
+  row.click()
+  await app.wait(500)
+  expect([picked.value, app.text()]).toEqual([{ id: 1, name: 'Ann Li' }, '选择'])
+})
