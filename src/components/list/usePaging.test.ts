@@ -93,3 +93,15 @@ test('an edited row takes its old place', async () => {
   list.replace({ id: 2, word: 'new' })
   expect([shown(), world.asked]).toEqual(['a1 new2 a3', []])
 })
+
+test('a backend that repeats itself is not asked for ever', async () => {
+  let calls = 0
+  let list!: Paging<Row>
+  await openWith(() => {
+    list = usePaging(async () => (calls++, [{ id: 1, word: 'a' }]), 1)
+    return () => null
+  })
+  await list.start()
+  for (let scrolls = 0; scrolls < 9; scrolls++) await list.more()
+  expect([list.ended, list.rows.length, calls]).toEqual([true, 1, 4])
+})

@@ -4,6 +4,9 @@ import { hush, reading, report, textOf } from '@/runtime'
 type Page<Row> = Row[] | null | undefined | { data?: Row[] | null }
 type Load<Row> = (page: number) => Promise<Page<Row>>
 
+/** Records that arrive at the top may fill a page with known ones. A backend that repeats itself is at its end. */
+const MAX_BARREN = 3
+
 export interface PagingOptions<Row> {
   /** what tells one row from another; a list of one page needs none */
   key?: keyof Row | ((row: Row) => PropertyKey)
@@ -19,6 +22,8 @@ export interface Paging<Row> {
   /** why the first or the next page didn't come, for the user */
   problem: string
   ended: boolean
+  /** the rows are those of other words; the new ones are on their way */
+  outdated: boolean
   /** Empties the list and loads page 1: another choice was made. */
   reload(): Promise<void>
   /** The same for words that are still being typed: the old rows stay until the new ones are there. */
@@ -66,6 +71,8 @@ export function usePaging<Row>(
   /** A row was removed, so the first row of the next page has moved up to the last that is there. */
   let gap = false
   let current: AbortController | undefined
+  /** so many pages in a row brought nothing new */
+  let barren = 0
   /** pages that are on their way */
   let asked: number[] = []
   /** what asks for page 1 now: a fresh look at the same choice, or other words */
@@ -128,13 +135,17 @@ export function usePaging<Row>(
     starting = given === 'anew' || given === 'instead' ? given : undefined
     // Renewed rows come quietly: nobody waits for them.
     if (given !== 'renew') list.state = 'loading'
+    list.outdated = given === 'instead'
     list.problem = ''
     try {
       const answers = await reading(mine.signal, () => Promise.all(pages.map(page => load(page))))
       if (current !== mine) return
       if (starting) forget()
       answers.forEach((answer, at) => arrive(pages[at]!, (Array.isArray(answer) ? answer : answer?.data) ?? []))
+      const before = list.rows.length
       show()
+      if (given !== 'renew') barren = given === 'more' && list.rows.length <= before ? barren + 1 : 0
+      if (barren >= MAX_BARREN) list.ended = true
       list.state = 'ready'
     } catch (error) {
       if (current !== mine) return
@@ -149,6 +160,7 @@ export function usePaging<Row>(
     for (const page of pages) old.delete(page)
     asked = []
     starting = undefined
+    list.outdated = false
   }
   const go = (...what: Parameters<typeof fetchPages>) => (work = fetchPages(...what))
 
@@ -168,6 +180,7 @@ export function usePaging<Row>(
     state: 'waiting',
     problem: '',
     ended: false,
+    outdated: false,
     reload() {
       clear()
       return go([1], 'anew')

@@ -45,7 +45,11 @@ export function useRecords<Row extends { id: unknown }, Filter extends object = 
   const filter = reactive({ ...first, ...usePageQuery() }) as Filter
   const list = usePaging<Row>(
     async pageIndex => {
-      const reply = await load({ ...filter, pageIndex, pageSize })
+      const words = Object.entries(filter).map(([name, value]) => [
+        name,
+        typeof value === 'string' ? value.trim() : value,
+      ])
+      const reply = await load({ ...(Object.fromEntries(words) as Filter), pageIndex, pageSize })
       return Array.isArray(reply) ? reply : reply.data?.data
     },
     pageSize,

@@ -1,0 +1,37 @@
+import { h } from 'vue'
+import { expect, test } from 'vitest'
+import { openWith } from '#tests/openWith'
+import RecordList from './RecordList.vue'
+import { useRecords } from './useRecords'
+
+interface Brand {
+  id: number
+  name: string
+}
+
+test('a word is searched once, without the blanks around it: after a pause, or at once', async () => {
+  const asked: unknown[] = []
+  const app = await openWith(() => {
+    const records = useRecords<Brand, { name: string }>({
+      filter: { name: '' },
+      load: async ({ name }) => {
+        asked.push(name)
+        return [{ id: 1, name: '比亚迪' }].filter(row => row.name.includes(name))
+      },
+    })
+    return () =>
+      h(
+        RecordList<Brand, { name: string }>,
+        { of: records, search: 'name', placeholder: '品牌', live: true },
+        { default: ({ row }: { row: Brand }) => row.name },
+      )
+  })
+  await app.type('品牌', '比')
+  await app.type('品牌', '比亚 ')
+  await app.wait(600)
+  expect([asked, app.text()]).toEqual([['', '比亚'], expect.stringContaining('比亚迪')])
+  await app.type('品牌', '解放')
+  await app.enter('品牌')
+  await app.wait(600)
+  expect([asked.slice(2), app.text()]).toEqual([['解放'], expect.stringContaining('暂无数据')])
+})
