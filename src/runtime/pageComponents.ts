@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { parseAddress } from './address'
 import { Failure } from './failure'
 
 /** An address that can't be opened. */
@@ -37,6 +38,9 @@ export async function loadComponent(route: string): Promise<Component> {
   loaded.set(route, component)
   return component
 }
+
+/** Fetches a page that will probably be opened next. Nobody has asked for it: what doesn't come now comes when it is needed. */
+export const preload = (address: string): void => void loadComponent(parseAddress(address).route).catch(() => {})
 
 export async function isRoute(route: string): Promise<boolean> {
   return loaded.has(route) || (await loadPageMap()).has(route)

@@ -1,6 +1,6 @@
 import { getWxAuthButton, session as workshop } from '@/maintenance/api/session'
 import { openCompany, session as fleet } from '@/qm/api/session'
-import { navigateTo, reLaunch, withLoading, type QueryValues } from '@/runtime'
+import { navigateTo, preload, reLaunch, withLoading, type QueryValues } from '@/runtime'
 import { useStore, type QmUserInfo } from '@/store'
 import { forMember } from '@/store/gate'
 
@@ -31,6 +31,7 @@ function companySession(): Promise<QmUserInfo> {
 /** How a business module opens once its session is there. */
 export type Enter = (route: string) => Promise<void>
 async function enterWith(session: () => Promise<unknown>, route: string, enter: Enter = reLaunch): Promise<void> {
+  preload(route)
   await withLoading(session())
   await enter(route)
 }
