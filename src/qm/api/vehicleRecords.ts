@@ -199,7 +199,7 @@ export const accidentDuties: Record<string, string> = {
   6: '次等',
 }
 
-type New<Row> = Partial<Row> & Record<string, unknown>
+type New<Row> = Partial<Row>
 type Changed<Row> = New<Row> & ById
 
 export const vehicleRecords = calls(fleet, {

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { policies } from '#backend/fleet/vehicles/records'
+import { openPage } from '#tests/openPage'
+
+const kinds = (app: Awaited<ReturnType<typeof openPage>>) => app.all('.record-card h3').map(card => card.textContent)
+
+test('three policies at once for a vehicle; one is changed, one deleted', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=60', { as: 'fleet' })
+  await app.tap('保单记录')
+  expect(kinds(app)).toEqual([])
+  await app.tap('新增')
+  await app.tap('新增险种')
+  await app.tap('确认')
+  expect(app.text()).toContain('保险类型已存在')
+  await app.tap('承运人责任险')
+  await app.tap('确认')
+
+  // What it speaks of unfolds: each kind asks for its last day.
+  for (const at of [0, 1, 2]) {
+    await app.wait(2000)
+    await app.tap('提交')
+    expect(app.text()).toContain('保险到期日不能为空')
+    expect(app.all('.van-collapse-item__wrapper')).toHaveLength(at + 1)
+    await app.tap('结束日期', at)
+    await app.tap('确认')
+  }
+  await app.tap('提交')
+  await app.wait(1500)
+  const [{ body } = { body: [] }] = app.sent('AppCarInsure/Addnew')
+  expect(body).toMatchObject([3, 1, 2].map(insureType => ({ insureType, carId: 60, companyId: 1, insureAmount: 0 })))
+  expect(kinds(app)).toHaveLength(3)
+
+  await app.tap('商业险')
+  await app.tap('.van-icon-edit')
+  await app.type('保费', '12a')
+  await app.tap('修改')
+  expect(app.text()).toContain('请输入正确的金额')
+  await app.type('保费', '4860.55')
+  await app.tap('修改')
+  await app.wait(1500)
+  expect(app.text()).toContain('4860.55')
+
+  await app.tap('.van-icon-edit')
+  await app.tap('删除')
+  await app.tap('.van-dialog__confirm')
+  await app.wait(1500)
+  expect(app.route()).toBe('qm/pages/carInsure/carInsure')
+  expect(kinds(app).sort()).toEqual(['交强险', '承运人责任险'])
+  expect(app.backend.rows(policies).filter(({ carId }) => carId === 60)).toHaveLength(2)
+})
+
+test('without any kind of insurance nothing is sent', async () => {
+  const app = await openPage('qm/pages/carInsure/add', { as: 'fleet' })
+  await app.tap('提交')
+  expect(app.text()).toContain('车牌号不能为空')
+  await app.wait(2000)
+  await app.tap('车牌')
+  await app.tap('.picker-page__row')
+  await app.tap('.remove')
+  await app.tap('.remove')
+  await app.tap('提交')
+  expect(app.text()).toContain('至少填写一项')
+  expect(app.sent('Addnew')).toEqual([])
+})
