@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { settings } from '#backend/fleet/organisation/companies'
+import { ADMINISTRATOR, jobs } from '#backend/fleet/organisation/jobs'
 import { openPage, type TestApp } from '#tests/openPage'
 import { useStore } from '@/store'
 
@@ -47,6 +48,12 @@ test('figures stay while newer ones are fetched, and when none come', async () =
   app.fail('GetAPPReportManage')
   await app.leaveAndReturn()
   expect(figures(app)).toEqual(before)
+
+  const late = await openPage(home, {
+    as: 'fleet',
+    prepare: ({ rows }) => void (rows(jobs).find(({ id }) => id === ADMINISTRATOR)!.rights.length = 0),
+  })
+  expect(late.text()).toContain('暂无可用功能')
 })
 
 test('the way of taking cars back changes after a question, and a failure frees the switch', async () => {

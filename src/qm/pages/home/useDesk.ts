@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { useAction } from '@/components/form/useSubmit'
-import { onShow, report } from '@/runtime'
+import { isOnline, onShow, report, usePage } from '@/runtime'
 import { useStore } from '@/store'
 import { can } from '@/store/rights'
 import { devices, type DeviceAlarm } from '../../api/devices'
@@ -48,6 +48,9 @@ export function useDesk() {
     alarms: computed(() => last.alarms),
     renew: useAction(renew),
   })
-  onShow(() => desk.renew().catch(report))
+  const renewAgain = () => desk.renew().catch(report)
+  onShow(renewAgain)
+  const { isCurrent } = usePage()
+  watch(isOnline, online => void (online && isCurrent() && renewAgain()))
   return desk
 }
