@@ -23,6 +23,9 @@ export const settings = {
   mapApiUrl: text('MAP_API_URL'),
   /** web pages of the map service that show a place, and open its app where there is one */
   mapPageUrl: text('MAP_PAGE_URL'),
+  /** tiles of the maps, plain and from above, in GCJ-02: "…/{z}/{x}/{y}…" */
+  mapTileUrl: text('MAP_TILE_URL'),
+  mapSatelliteUrl: text('MAP_SATELLITE_URL'),
   /** field cipher */
   desKey: text('DES_KEY'),
   desIv: { qm: text('DES_IV_QM'), tv: text('DES_IV_TV'), yzm: text('DES_IV_YZM') },

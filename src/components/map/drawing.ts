@@ -1,0 +1,115 @@
+import L from 'leaflet'
+import 'leaflet/dist/leaflet.css'
+import { settings } from '@/settings'
+import type { Position } from './positions'
+import { Track } from './track'
+import { Vehicles } from './vehicles'
+
+/* All that needs the map library. It is fetched with the first map. */
+
+export const toLatLng = ({ latitude, longitude }: Position): L.LatLngTuple => [latitude, longitude]
+const toPosition = ({ lat, lng }: L.LatLng): Position => ({ latitude: lat, longitude: lng })
+
+interface Events {
+  tap: (position: Position) => void
+  markTap: (id: number | string) => void
+  /** The user has moved the map. */
+  moved: () => void
+  /** The user has dragged a corner of the polygon. */
+  corner: (index: number, position: Position) => void
+}
+
+export function createDrawing(element: HTMLElement, events: Events) {
+  const map = L.map(element, {
+    attributionControl: false,
+    zoomControl: false,
+    minZoom: 4,
+    maxZoom: 19,
+    worldCopyJump: false,
+  })
+  const tiles = (url: string) => L.tileLayer(url, { maxZoom: 19, keepBuffer: 3 })
+  const grounds = { plain: tiles(settings.mapTileUrl), satellite: tiles(settings.mapSatelliteUrl) }
+  const track = new Track()
+  const vehicles = new Vehicles()
+  const own = L.marker([0, 0], { icon: L.divIcon({ className: 'map-own', iconSize: [18, 18] }), interactive: false })
+  const shape = L.polygon([], { color: '#FF615F', weight: 2, dashArray: '6 6', fillOpacity: 0.2, interactive: false })
+  let corners: L.Marker[] = []
+  const popup = L.popup({
+    closeButton: false,
+    autoClose: false,
+    closeOnClick: false,
+    closeOnEscapeKey: false,
+    autoPan: false,
+    maxWidth: 300,
+    className: 'map-callout',
+    offset: [0, -18],
+  })
+
+  let isOurs = false
+  /** Moves that the page asks for are none of the user's. */
+  function ours(move: () => void) {
+    isOurs = true
+    move()
+    isOurs = false
+  }
+  map.on('dragstart', () => events.moved())
+  map.on('zoomstart', () => void (isOurs || events.moved()))
+  map.on('click', ({ latlng, containerPoint }) => {
+    const mark = vehicles.at(containerPoint.x, containerPoint.y)
+    if (mark) events.markTap(mark.id)
+    else events.tap(toPosition(latlng))
+  })
+
+  let isPlaced = false
+  return {
+    map,
+    ground: (name: keyof typeof grounds) => {
+      for (const each of Object.values(grounds)) each.remove()
+      grounds[name].addTo(map)
+    },
+    go(to: Position, zoom = map.getZoom()) {
+      ours(() => map.setView(toLatLng(to), zoom, { animate: isPlaced && Math.abs(map.getZoom() - zoom) < 4 }))
+      if (!isPlaced) map.addLayer(track).addLayer(vehicles)
+      isPlaced = true
+    },
+    fit(positions: readonly Position[]) {
+      if (!positions.length) return
+      const [first, ...others] = positions
+      const bounds = L.latLngBounds(toLatLng(first!), toLatLng(first!))
+      for (const position of others) bounds.extend(toLatLng(position))
+      if (!isPlaced) this.go(first!, 15)
+      ours(() => map.fitBounds(bounds, { padding: [36, 36], maxZoom: 17, animate: false }))
+    },
+    get isPlaced() {
+      return isPlaced
+    },
+    track,
+    vehicles,
+    own(position?: Position) {
+      if (position) own.setLatLng(toLatLng(position)).addTo(map)
+      else own.remove()
+    },
+    polygon(positions: readonly Position[]) {
+      if (!positions.length) shape.remove()
+      else shape.setLatLngs(positions.map(toLatLng)).addTo(map)
+      if (corners.length !== positions.length) {
+        for (const corner of corners) corner.remove()
+        corners = positions.map((position, index) =>
+          L.marker(toLatLng(position), {
+            draggable: true,
+            icon: L.divIcon({ className: 'map-corner', iconSize: [24, 24] }),
+          })
+            .on('drag', ({ target }) => events.corner(index, toPosition((target as L.Marker).getLatLng())))
+            .addTo(map),
+        )
+      }
+      corners.forEach((corner, index) => corner.setLatLng(toLatLng(positions[index]!)))
+    },
+    callout(content: HTMLElement, at?: Position) {
+      if (at) popup.setLatLng(toLatLng(at)).setContent(content).openOn(map)
+      else popup.remove()
+    },
+    destroy: () => void map.remove(),
+  }
+}
+export type Drawing = ReturnType<typeof createDrawing>

@@ -1,0 +1,89 @@
+import { flattenAll, type Position } from './positions'
+import { Sheet, type View } from './sheet'
+
+const WIDTH = 8
+const ARROWS = 70
+
+/** A line of many thousand points. While a vehicle travels along it, only what is new is drawn. */
+export class Track extends Sheet {
+  private flat = new Float64Array()
+  /** how long the line is up to each point, on a world that is 1 wide */
+  private lengths = new Float64Array()
+  private end = -1
+
+  constructor() {
+    super((context, view) => this.paint(context, view, 0, this.end), 0.5)
+  }
+
+  /** Draws the line up to its point `end`. */
+  show(line: readonly Position[], end = line.length - 1): void {
+    this.flat = flattenAll(line)
+    this.lengths = new Float64Array(line.length)
+    for (let index = 1; index < line.length; index++)
+      this.lengths[index] =
+        this.lengths[index - 1]! +
+        Math.hypot(
+          this.flat[2 * index]! - this.flat[2 * index - 2]!,
+          this.flat[2 * index + 1]! - this.flat[2 * index - 1]!,
+        )
+    this.end = end
+    this.redraw()
+  }
+
+  /** The vehicle has come to this point of the same line. */
+  travel(end: number): void {
+    const from = this.end
+    this.end = Math.min(end, this.lengths.length - 1)
+    if (from < 0 || this.end < from || !this.context) this.redraw()
+    else if (this.end > from) this.paint(this.context, this.view, from, this.end)
+  }
+
+  private paint(
+    context: CanvasRenderingContext2D,
+    { world, left, top, width, height }: View,
+    from: number,
+    to: number,
+  ) {
+    if (to <= from) return
+    const point = (index: number): [number, number] => [
+      this.flat[2 * index]! * world - left,
+      this.flat[2 * index + 1]! * world - top,
+    ]
+    const isAway = (a: number, b: number, most: number) =>
+      (a < -WIDTH && b < -WIDTH) || (a > most + WIDTH && b > most + WIDTH)
+    const arrows: [x: number, y: number, turn: number][] = []
+    context.strokeStyle = '#2288ff'
+    context.lineWidth = WIDTH
+    context.lineJoin = context.lineCap = 'round'
+    context.beginPath()
+    let [x, y] = point(from)
+    let isDown = false
+    let last = from
+    for (let index = from + 1; index <= to; index++) {
+      const [nextX, nextY] = point(index)
+      // points of less than two pixels add nothing
+      if (index < to && Math.abs(nextX - x) < 2 && Math.abs(nextY - y) < 2) continue
+      if (isAway(x, nextX, width) || isAway(y, nextY, height)) isDown = false
+      else {
+        if (!isDown) context.moveTo(x, y)
+        context.lineTo(nextX, nextY)
+        isDown = true
+        const passed = Math.floor((this.lengths[index]! * world) / ARROWS)
+        if (passed > Math.floor((this.lengths[last]! * world) / ARROWS))
+          arrows.push([nextX, nextY, Math.atan2(nextY - y, nextX - x)])
+      }
+      ;[x, y, last] = [nextX, nextY, index]
+    }
+    context.stroke()
+    context.strokeStyle = '#fff'
+    context.lineWidth = 1.6
+    context.beginPath()
+    for (const [tipX, tipY, turn] of arrows)
+      for (const side of [-1, 1]) {
+        const wing = turn + Math.PI + side * 0.75
+        context.moveTo(tipX, tipY)
+        context.lineTo(tipX + 4 * Math.cos(wing), tipY + 4 * Math.sin(wing))
+      }
+    context.stroke()
+  }
+}
