@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest'
+import { cars } from '#backend/fleet/vehicles/cars'
+import { repairs } from '#backend/fleet/vehicles/records'
+import { openPage, type TestApp } from '#tests/openPage'
+import { device } from '@/runtime'
+
+async function addItem(app: TestApp, name: string, amount: string) {
+  await app.tap('增加维修项目')
+  await app.tap('类型')
+  await app.tap('确认')
+  await app.type('项目名称', name)
+  await app.type('数量', '1')
+  await app.type('总金额', amount)
+  await app.tap('提交')
+}
+const plates = (app: TestApp) => app.all('.record-card h3').map(card => card.textContent)
+
+test('a repair with two items and a photo; one item is changed, and the order ends', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=60', { as: 'fleet' })
+  const { carNumber } = app.backend.find(cars, 60)!
+  await app.tap('维保记录')
+  await app.tap('新增')
+  await app.type('维修厂', '周记新能源维修')
+  await app.type('本次保养里程', '120')
+  await addItem(app, '制动片', '320.1')
+  await addItem(app, '轮胎', '860.2')
+  device.pickFiles = async () => [new File(['photo'], 'a.jpg', { type: 'image/jpeg' })]
+  await app.tap('添加图片')
+  await app.tap('提交')
+  await app.wait(1500)
+  expect(app.text()).toContain('￥1180.3')
+  const [order] = app.backend.rows(repairs)
+  expect(order).toMatchObject({ carId: 60, status: '1', itemList: [{ itemName: '轮胎' }, { itemName: '制动片' }] })
+  expect(order!.remarkImg).toMatch(/jpg$/)
+
+  await app.tap(carNumber)
+  await app.tap('制动片')
+  await app.type('总金额', '300')
+  await app.tap('修改')
+  expect(app.text()).toContain('300')
+  expect(order!.itemList[1]!.paidPrice).toBe(320.1)
+  await app.tap('修改')
+  await app.wait(1500)
+  expect(order!.itemList.map(({ paidPrice }) => paidPrice)).toEqual([860.2, 300])
+})
+
+test('an order that is ended leaves the vehicles in repair', async () => {
+  const app = await openPage('qm/pages/repaymentYs/carUphold', { as: 'fleet' })
+  const before = plates(app)
+  app.fail('Accomplish')
+  await app.tap('维修中')
+  await app.tap('.van-dialog__confirm')
+  expect(plates(app)).toEqual(before)
+  expect(app.text()).toContain('确定要完成该维保订单吗')
+  await app.tap('.van-dialog__confirm')
+  expect(plates(app)).toEqual(before.slice(1))
+  expect(app.route()).toBe('qm/pages/repaymentYs/carUphold')
+})
+
+test('another vehicle that is picked takes the order with it', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=1', { as: 'fleet' })
+  const other = app.backend.find(cars, 38)!
+  await app.tap('维保记录')
+  await app.tap('新增')
+  await app.tap('车牌')
+  await app.tap(other.carNumber)
+  await app.type('维修厂', '宝安东风服务站')
+  await app.type('本次保养里程', '1')
+  await app.tap('提交')
+  expect(app.sent('AppCarUphold/Add')[0]!.body).toMatchObject({
+    carId: 38,
+    carNumber: other.carNumber,
+    fleetId: other.fleetCompanyId,
+  })
+  expect(app.backend.rows(repairs)[0]!.carId).toBe(38)
+})
