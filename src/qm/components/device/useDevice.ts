@@ -1,0 +1,86 @@
+import { reactive } from 'vue'
+import type { Position } from '@/components/map/positions'
+import { hush, report } from '@/runtime'
+import { transformFromWGSToGCJ } from '@/utils/geo'
+import { reverseGeocoder2 } from '@/utils/maps'
+import { spotOf, stateOf } from '../../api/deviceCodes'
+import { devices, type TboxDeviceState } from '../../api/devices'
+import { useRefresh, type Refresh } from './useRefresh'
+
+export interface FollowedDevice extends Refresh {
+  /** as the backend keeps it: edit and hand on this one. Before the first answer, what the opener knew */
+  record: TboxDeviceState
+  isLoaded: boolean
+  state: number | undefined
+  stateText: string
+  /** where it is, or was last while it knows no position */
+  position: Position | undefined
+  /** of that position; '' until it is found */
+  address: string
+}
+
+/** A device with its state, its register record and its address, fresh every 30 seconds. The page says when to begin: `reload()`. */
+export function useDevice(
+  known: TboxDeviceState,
+  {
+    long = false,
+    indicator = 'always',
+  }: {
+    /** for how long, or how fast: "静止 3时5分" */
+    long?: boolean
+    /** when a load shows an indicator */
+    indicator?: 'always' | 'first'
+  } = {},
+): FollowedDevice {
+  let latest = 0
+  const refresh = useRefresh(30, async isInFront => {
+    const mine = ++latest
+    const loading = isInFront && (indicator === 'always' || !device.isLoaded)
+    try {
+      const id = Number(known.id)
+      const { data: live } = await devices.tboxDeviceGetDeviceState({ id }, { loading })
+      const { data: register } = await devices.ApptboxDeviceGetDetail({ id }, { loading })
+      if (mine !== latest) return
+      device.record = { id, imei: known.imei, ...register, ...live }
+      Object.assign(device, stateOf(device.record, Date.now(), long))
+      device.isLoaded = true
+      place()
+    } catch (error) {
+      if (mine === latest) report(isInFront || !(error instanceof Error) ? error : hush(error))
+    }
+  })
+
+  function place() {
+    const spot = spotOf(device.record)
+    if (!spot) return
+    const position = transformFromWGSToGCJ(spot.y, spot.x)
+    if (isStill(position) && device.address) return
+    Object.assign(device, { position, address: '' })
+    reverseGeocoder2(position.latitude, position.longitude).then(
+      ({ regeocodeData }) => {
+        // A late answer belongs to a place that the vehicle has left.
+        if (isStill(position)) device.address = regeocodeData.formatted_address || '-'
+      },
+      () => {}, // it stays without an address
+    )
+  }
+  const isStill = ({ latitude, longitude }: Position) =>
+    device.position?.latitude === latitude && device.position.longitude === longitude
+
+  const device: FollowedDevice = reactive({
+    record: known,
+    isLoaded: false,
+    state: known.state,
+    stateText: known.stateText ?? '',
+    position: undefined as Position | undefined,
+    address: known.address ?? '',
+    get left() {
+      return refresh.left
+    },
+    get runs() {
+      return refresh.runs
+    },
+    reload: refresh.reload,
+  })
+  return device
+}
