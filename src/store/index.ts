@@ -55,6 +55,9 @@ export const useStore = defineStore('app', {
   }),
   getters: {
     signedIn: state => !!state.user_info.id,
+    /** What fleet staff may do: "controller action". Thousands of rows may ask, one by one. */
+    fleetRights: state =>
+      new Set(state.qm_auth_button.map(right => `${right.controllerName} ${right.actionName}`.toLowerCase())),
   },
   actions: {
     save<K extends keyof Persisted>(key: K, value: Persisted[K]) {
