@@ -49,8 +49,8 @@ interface LikeOptions {
   add?: (vote: Vote) => Promise<unknown>
 }
 
-/** What the last tap on each item wants, while a call for it is on its way. */
-const wanted = new Map<string, Pick<LikeOptions, 'show'> & { on: boolean }>()
+/** What the last tap on each item wants, and what its page shows, while a call for it is on its way. */
+const wanted = new Map<string, Pick<LikeOptions, 'show'> & { on: boolean; shown: boolean }>()
 
 /** Likes, or takes the like back: one request at a time for each item, and the last tap counts. */
 export async function toggleLike(kind: LikeKind, id: number | string, options: LikeOptions = {}): Promise<void> {
@@ -62,7 +62,7 @@ export async function toggleLike(kind: LikeKind, id: number | string, options: L
   const was = options.liked ?? isLiked(kind, id)
   if (was && keep) return
   const underWay = wanted.has(item)
-  wanted.set(item, { on: !was, show })
+  wanted.set(item, { on: !was, shown: early ? !was : was, show })
   if (early) {
     noteChoice(item, !was, true)
     show?.(!was)
@@ -81,11 +81,11 @@ export async function toggleLike(kind: LikeKind, id: number | string, options: L
       store.setUserComment(liked ? [...others, { addType: kind, bbsId: id, userId }] : others)
     }
   } finally {
-    const last = wanted.get(item)
+    const last = wanted.get(item)!
     wanted.delete(item)
     if (isSame()) {
       noteChoice(item, liked)
-      last?.show?.(liked)
+      if (last.shown !== liked) last.show?.(liked)
     }
   }
 }

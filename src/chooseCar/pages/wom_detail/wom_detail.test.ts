@@ -27,6 +27,14 @@ test('a like counts once and cannot be taken back', async () => {
   expect(app.find('[aria-label=已点赞]')?.textContent?.trim()).toBe('5')
 })
 
+test('a like that is refused counts nowhere', async () => {
+  const app = await openPage(page, { user: driver, prepare })
+  app.fail('AddVote', 500)
+  await app.tap('点赞')
+  expect(app.text()).not.toContain('点赞成功')
+  expect(app.find('[aria-label=点赞]')?.textContent?.trim()).toBe('4')
+})
+
 test('a like that was given on another phone shows', async () => {
   const app = await openPage(page, { user: driver, prepare: backend => vote(backend, driver, 7, '1') })
   expect(app.find('[aria-label=已点赞]')).toBeTruthy()
