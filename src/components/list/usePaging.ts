@@ -99,7 +99,7 @@ export function usePaging<Row>(
         here.add(its)
         rows.push(row)
       }
-      for (const its of here) above.add(its)
+      if (reply !== replies.at(-1)) for (const its of here) above.add(its)
     }
     list.rows = rows
     list.keys = keys
