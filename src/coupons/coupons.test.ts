@@ -49,6 +49,14 @@ test.each([['offline' as const], [500]])('a claim that fails (%s) leaves the pag
   expect(app.text()).toContain('领券成功')
 })
 
+test('a coupon that was claimed without an answer is seen to be the user’s', async () => {
+  const app = await openPage(centre, { user: 1001, prepare: only(2) })
+  app.fail('GetUsertCoupons', 'unanswered')
+  await app.tap('点击领取')
+  expect(app.text()).toContain('可能已经成功')
+  expect(app.text()).toContain('继续领取')
+})
+
 test('whoever comes too late sees that none are left', async () => {
   const app = await openPage(centre, { user: 1001, prepare: only(2) })
   app.backend.rows(couponRows)[0]!.amount = 0
