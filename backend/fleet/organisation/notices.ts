@@ -4,6 +4,7 @@ import { daysAgo, now } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { companies } from './companies.ts'
 import { desk, type Desk } from './desk.ts'
+import { todaysFigures } from './workbench.ts'
 
 export const companyNotices = collection<CompanyNotice & { companyId: number }>('id', () =>
   [
@@ -59,6 +60,15 @@ function noticesFor({ rows, find, me }: Desk & World) {
 }
 
 export default desk(({ get, post }) => {
+  post('/api/AppSysCompanyNotice/GetNoticeInfo', call =>
+    status.ok({
+      companyNotice: noticesFor(call)[0] ?? null,
+      sysNotice: call.rows(systemNotices)[0] ?? null,
+      noticetoday: todaysFigures(call),
+    }),
+  )
+  post('/api/AppSysCompanyNotice/GetUserNoticetoday', call => status.ok(todaysFigures(call)))
+
   post('/api/AppSysCompanyNotice/QueryPageList', call => {
     const seen = noticesFor(call)
     return status.ok({ data: call.page(seen), count: seen.length })

@@ -22,6 +22,10 @@ export interface StaffMember {
   jgAccount: string
 }
 
+export const DISABLED = 3
+export const staffStates = { 1: '正常', [DISABLED]: '停用' }
+export const isGoodPassword = (password: string): boolean => password.length >= 6 && password.length <= 16
+
 /** What the staff form sends; an edited record comes with all its other fields. */
 export interface StaffEntry {
   id?: number
@@ -49,7 +53,7 @@ export const staff = calls(fleet, {
   UserAdd: post<StaffEntry, StatusReply>('/api/AppUser/Add'),
   UserEdit: post<StaffEntry, StatusReply>('/api/AppUser/Edit'),
   UserDel: post<{ id: number }, StatusReply>('/api/AppUser/Del'),
-  UserGetById: get<{ userId: number }, StatusReply<StaffMember>>('/api/AppUser/GetById'),
+  UserGetById: get<{ userId: number }, StatusReply<StaffMember & { password?: string }>>('/api/AppUser/GetById'),
   UserSetPassword: post<{ password: string; newPassword: string }, StatusReply>('/api/AppUser/SetPassword'),
   UserEditUserInfo: post<object, StatusReply>('/api/AppUser/EditUserInfo'),
   UserCheckAccountInfo: post<object, StatusReply>('/api/AppUser/CheckAccountInfo'),
