@@ -15,14 +15,19 @@ export interface RecordFormOptions<F extends object> extends Pick<
   rights?: { add?: boolean; edit?: boolean; remove?: boolean }
   /** a new record; what the page was opened with as its record lies over it */
   blank: () => Blank<F>
-  /** the stored one, whole: an edit sends back every field that it came with */
-  load: (id: number) => Promise<Partial<F> | null | undefined>
+  /**
+   * The stored one, whole: an edit sends back every field that it came with. Where the backend has no call for it, the page
+   * is opened with the stored record itself.
+   */
+  load?: (id: number) => Promise<Partial<F> | null | undefined>
   add: (form: F) => Promise<unknown>
   edit: (form: F) => Promise<unknown>
   remove?: {
     /** "确定要删除该员工吗" */
     question: string
     send: (form: F) => Promise<unknown>
+    /** what it is called; "删除" when left out */
+    text?: string
     /** how far the way back leads, past the record's detail page; 1 when left out */
     back?: number
   }
@@ -37,16 +42,16 @@ export interface RecordForm<F> extends Form<F> {
 
 /** The form that adds a record, or edits the one whose `id` is in the address. Draw it with `FormPage`. */
 export function useRecordForm<F extends object>(options: RecordFormOptions<F>): RecordForm<F> {
-  const { titles, rights = {}, blank, remove } = options
-  const given = usePageRecord<Partial<F>>()
-  const id = Number(usePageQuery().id) || undefined
+  const { titles, rights = {}, blank, load, remove } = options
+  const given = usePageRecord<Partial<F> & { id?: unknown }>()
+  const id = Number(load ? usePageQuery().id : given?.id) || undefined
   const { leave } = usePage()
 
   const form = useForm<F, unknown>({
     ...options,
     load() {
-      if (!id) return { ...blank(), ...given } as F
-      return options.load(id).then(stored => {
+      if (!id || !load) return { ...blank(), ...given } as F
+      return load(id).then(stored => {
         if (!stored) throw new Failure('这条记录不在了')
         return { ...blank(), ...given, ...stored, id } as F
       })
@@ -55,16 +60,17 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
     repeatable: !!id,
   })
 
+  const removal = remove?.text ?? '删除'
   const drop = useAction(async () => {
-    if (form.state !== 'ready' || !(await ask('', { title: remove!.question, confirmText: '删除' }))) return
+    if (form.state !== 'ready' || !(await ask('', { title: remove!.question, confirmText: removal }))) return
     const reply = (await withLoading(remove!.send(form.value), { mask: true })) as { message?: string } | undefined
     form.forget()
-    await leave(reply?.message || '删除成功', {}, remove!.back)
+    await leave(reply?.message || `${removal}成功`, {}, remove!.back)
   })
   const canRemove = !!id && !!remove && rights.remove !== false
   useTitleBar(() => ({
     title: titles[id ? 1 : 0],
-    buttons: [...(options.buttons?.() ?? []), ...(canRemove ? [{ text: '删除', tap: drop }] : [])],
+    buttons: [...(options.buttons?.() ?? []), ...(canRemove ? [{ text: removal, tap: drop }] : [])],
   }))
 
   const allowed = (id ? rights.edit : rights.add) !== false
