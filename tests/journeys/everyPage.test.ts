@@ -1,4 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs'
+import type { ConsoleMessage } from 'playwright-core'
 import { describe, expect, vi } from 'vitest'
 import type { Backend } from '../../backend/index.ts'
 import { journey } from '../journey.ts'
@@ -74,13 +75,13 @@ const look = () => {
     address: location.hash,
     blank: !body?.innerText.trim() && !things.some(seen),
     spins: [...document.querySelectorAll('.van-loading')].some(seen),
-    broken: !!body?.querySelector('.page-note'),
+    note: body?.querySelector('.page-note p')?.textContent ?? '',
   }
 }
 
 async function comesToRest({ page }: Phone) {
   const end = Date.now() + 8000
-  let last = { address: '', blank: true, spins: true, broken: false }
+  let last = { address: '', blank: true, spins: true, note: '' }
   for (let calm = 0; calm < 2 && Date.now() < end; calm = last.blank || last.spins ? 0 : calm + 1) {
     await page.waitForTimeout(100)
     last = await page.evaluate(look).catch(() => last)
@@ -89,12 +90,18 @@ async function comesToRest({ page }: Phone) {
 }
 
 async function visit(phone: Phone, route: string, turn: number, excuse = false): Promise<string[]> {
+  let error = ''
+  const hear = (message: ConsoleMessage) => {
+    if (message.type() === 'error' && /^\w*Error: /.test(message.text())) error ||= message.text()
+  }
+  phone.page.on('console', hear)
   await phone.open(`${route}?${absurdQuery(route, turn)}`)
   const now = await comesToRest(phone)
+  phone.page.off('console', hear)
   const faults = [
     ...(now.blank ? ['is blank'] : []),
     ...(now.spins ? ['never stops loading'] : []),
-    ...(now.broken && !excuse ? ['can’t be drawn'] : []),
+    ...(now.note && !excuse ? [`says ${now.note}: ${error.split('\n', 2).join(' ')}`] : []),
   ]
   const front = phone.page.locator('.page:not(.covered)')
   const back = front
@@ -102,14 +109,12 @@ async function visit(phone: Phone, route: string, turn: number, excuse = false):
     .or(front.getByText('取消', { exact: true }))
     .filter({ visible: true })
   const tabs = phone.page.locator('.tab-bar, .fleet-tabs').filter({ visible: true })
-  if (route === CLOSED || (!(await back.count()) && (await tabs.count()))) return faults
+  const onTab = async () => !(await back.count()) && !!(await tabs.count())
+  if (route === CLOSED || (await onTab())) return faults
   const tapped = await back
     .first()
     .click({ timeout: 2000 })
-    .then(
-      () => true,
-      () => false,
-    )
+    .then(() => true, onTab) // a page that sends its visitor on may do so only now
   if (!tapped) return [...faults, 'has no way back']
   const sure = phone.page.locator('.van-dialog__confirm') // what is unsaved is asked about
   if (await sure.isVisible()) await sure.click()

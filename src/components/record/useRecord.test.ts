@@ -5,6 +5,14 @@ import { openWith } from '#tests/openWith'
 import RecordGate from './RecordGate.vue'
 import { useRecord, type Stored } from './useRecord'
 
+test('a record that the backend doesn’t have is no blank page', async () => {
+  const app = await openWith(() => {
+    const car = useRecord(async () => null as { plate: string } | null)
+    return () => h(RecordGate<typeof car.value>, { of: car }, { default: () => car.value!.plate })
+  })
+  expect(app.text()).toContain('记录不存在或已删除')
+})
+
 test('a form opens once its record is there, and stays when a fresh look at that fails', async () => {
   let online = false
   let plate!: Stored<string>
