@@ -27,6 +27,11 @@ export async function bench(route = 'pages/home/home'): Promise<void> {
     const picker = await pickerTimes(open)
     print(`${MANY} rows to pick from, phone 4 × slower`, `${picker.shown} ms`, '100 ms after the reply')
     print('longest frame while they scroll', `${picker.longest} ms`, '50 ms')
+    print(
+      'a contract of 1000 instalments, 4 × slower',
+      `${await timeAfter(open, contract)} ms`,
+      '100 ms after the reply',
+    )
     if (!rows) return print(`no rows at ${route}`, '–')
     await writeFile(`${app}/bare.html`, barePage(rows))
     const [ours, bare] = [await rowsTime(open, route, ROW, rows), await rowsTime(open, '/bare.html', 'p', rows)]
@@ -164,34 +169,55 @@ async function tapTime(open: Open): Promise<number> {
   return time
 }
 
-async function pickerTimes(open: Open) {
-  let longest = 0
-  const shown = await repeat(async () => {
-    const phone = await open({
-      as: 'fleet',
-      at: 'qm/pages/fleet/fleet',
-      before: page =>
-        page.route('**/GetCompanyFleet', way => {
-          const data = Array.from({ length: MANY }, (_, id) => ({ id, name: `车队${id}`, liaisonMan: '刘振华' }))
-          return way.fulfill({ json: { status: 200, data } })
-        }),
-    })
+interface Opening {
+  address: string
+  /** brings what is shown */
+  call: string
+  row: string
+  before?: PhoneOptions['before']
+  after?: (page: Page) => Promise<unknown>
+}
+/** From a reply until the manager sees the first row of it, on a phone 4 × slower. */
+const timeAfter = (open: Open, { address, call, row, before, after }: Opening) =>
+  repeat(async () => {
+    const phone = await open({ as: 'fleet', at: 'qm/pages/fleet/fleet', before })
     const { page } = phone
     await phone.sees('联系人')
     const session = await page.context().newCDPSession(page)
     await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-    await watchRows(page, ROW)
-    await phone.open('qm/pages/search/searchFleet')
+    await watchRows(page, row)
+    await phone.open(address)
     const time = await rowsAt(page)
-    const reply = await page.evaluate(() => {
-      const [call] = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('GetCompanyFleet'))
-      return (call as PerformanceResourceTiming).responseEnd
-    })
-    longest = Math.max(longest, await scroll(page))
+    const reply = await page.evaluate(path => {
+      const [answer] = performance.getEntriesByType('resource').filter(({ name }) => name.includes(path))
+      return (answer as PerformanceResourceTiming).responseEnd
+    }, call)
+    await after?.(page)
     await phone.close()
     return time! - reply
   })
+
+async function pickerTimes(open: Open) {
+  let longest = 0
+  const shown = await timeAfter(open, {
+    address: 'qm/pages/search/searchFleet',
+    call: 'GetCompanyFleet',
+    row: ROW,
+    before: page =>
+      page.route('**/GetCompanyFleet', way => {
+        const data = Array.from({ length: MANY }, (_, id) => ({ id, name: `车队${id}`, liaisonMan: '刘振华' }))
+        return way.fulfill({ json: { status: 200, data } })
+      }),
+    after: async page => (longest = Math.max(longest, await scroll(page))),
+  })
   return { shown, longest }
+}
+
+/** Paid daily for three years. */
+const contract = {
+  address: 'qm/pages/contractInfo/detail?id=10',
+  call: 'GetContractDetail',
+  row: '.pay-line + .pay-line',
 }
 
 async function longestFrame(open: Open, route: string, { path }: Rows): Promise<number> {
