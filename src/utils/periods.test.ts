@@ -4,6 +4,7 @@ import {
   calculateTimePassedDifference,
   computeExpireDay,
   countMonths,
+  dayAfter,
   getMonthStartAndEndTime,
   intervalDay,
   intervalDay2,
@@ -34,6 +35,13 @@ test.each([
   ]).toEqual([days, counted, calendarMonths, weeks, months])
   expect(intervalDay2(from, to, true)).toBe(Math.max(0, counted))
 })
+
+test.each([
+  ['2026-12-31T17:00:00', { days: 1 }, '2027-01-01'],
+  ['2026-03-01', { years: 1, days: -1 }, '2027-02-28'],
+  ['2028-02-29', { years: 1, days: -1 }, '2029-02-28'],
+  ['', { years: 1 }, ''],
+])('%s and %j more', (from, more, day) => expect(dayAfter(from, more)).toBe(day))
 
 test('a month has a first and a last day', () => {
   const { start, end } = getMonthStartAndEndTime('2024-02-10 08:00')

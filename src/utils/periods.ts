@@ -1,4 +1,4 @@
-import { day, daysBetween, parseDate, startOfDay, type DateLike } from './dates'
+import { day, daysBetween, format, parseDate, startOfDay, type DateLike } from './dates'
 
 // Days and months as rents count them, in local time. A date that is none counts nothing.
 
@@ -28,6 +28,12 @@ export const countMonths = (from: DateLike, to: DateLike): number =>
   both(from, to, (a, b) =>
     a.getTime() === b.getTime() ? 1 : month(b) - month(a) + (b.getDate() > a.getDate() ? 1 : 0),
   )
+
+/** "2027-05-06": so many years and days after a date. */
+export function dayAfter(value: DateLike, { years = 0, days = 0 }): string {
+  const date = parseDate(value)
+  return date ? format(new Date(date.getFullYear() + years, date.getMonth(), date.getDate() + days), 'yyyy-MM-dd') : ''
+}
 
 /** The first and the last day of a date's month. */
 export function getMonthStartAndEndTime(value: DateLike): { start: Date; end: Date } {

@@ -29,6 +29,8 @@ export const repair = keeper({
     itemList: [],
   },
   time: 'repairTime',
+  problem: ({ upholdFactory, repairTime }) =>
+    broken([!upholdFactory.trim(), '维修厂不能为空'], [!repairTime, '送修时间不能为空']),
   shown: ({ itemList }) => ({ upholdAmount: total(itemList.map(item => Number(item.paidPrice))) }),
 })
 
@@ -54,6 +56,7 @@ export const accident = keeper({
     remarkImg: '',
   },
   time: 'bedangerTime',
+  problem: ({ bedangerTime }) => broken([!bedangerTime, '事故时间不能为空']),
 })
 
 export const disposal = keeper({

@@ -83,7 +83,13 @@ test('an inspection that is renewed is no longer due, and the vehicle says so', 
 
 test('a record names one vehicle: a plate beside the id of another is refused', async () => {
   const [one, other] = [await file(35), await file(36)]
-  const order = { carId: one.id, carNumber: other.carNumber, repairTime: dayFromNow(0), itemList: [] }
+  const order = {
+    carId: one.id,
+    carNumber: other.carNumber,
+    upholdFactory: '周记新能源维修',
+    repairTime: dayFromNow(0),
+    itemList: [],
+  }
   expect(await asManager('AppCarUphold/Add', order)).toMatchObject({ status: 500, data: null })
   const { data: id } = await asManager('AppCarUphold/Add', { ...order, carId: undefined })
   expect((await asManager('AppCarUphold/GetDetail', { id })).data).toMatchObject({ carId: 36, status: '1' })

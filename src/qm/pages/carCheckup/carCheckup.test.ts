@@ -3,6 +3,7 @@ import { fileOf } from '#backend/fleet/vehicles/file'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { dayFromNow, inspections } from '#backend/fleet/vehicles/records'
 import { openPage } from '#tests/openPage'
+import { dayAfter } from '@/utils/periods'
 
 test('an inspection that is overdue is renewed from the list of those due', async () => {
   const app = await openPage('qm/pages/carinfo/carInfoCheckupListDq', { as: 'fleet' })
@@ -51,9 +52,11 @@ test('another vehicle that is picked replaces all that named the first', async (
   await app.tap(plate)
   await app.type('本次年检金额', '300')
   await app.type('本次年检人', '吴海波')
+  // usually a year on
   await app.tap('下次年检时间')
   await app.tap('确认')
   await app.tap('提交')
-  expect(app.text()).toContain('下次年检时间必须大于本次年检时间')
-  expect(app.text()).toContain(plate)
+  const nextCheckTime = dayAfter(dayFromNow(0), { years: 1 })
+  expect(app.sent('AppCarCheckup/Add')[0]!.body).toMatchObject({ carId: 38, carNumber: plate, nextCheckTime })
+  expect(app.backend.rows(inspections)[0]).toMatchObject({ carId: 38, nextCheckTime })
 })

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { policies } from '#backend/fleet/vehicles/records'
+import { dayFromNow, policies } from '#backend/fleet/vehicles/records'
 import { openPage } from '#tests/openPage'
+import { dayAfter } from '@/utils/periods'
 
 const kinds = (app: Awaited<ReturnType<typeof openPage>>) => app.all('.record-card h3').map(card => card.textContent)
 
@@ -10,12 +11,13 @@ test('three policies at once for a vehicle; one is changed, one deleted', async 
   expect(kinds(app)).toEqual([])
   await app.tap('新增')
   await app.tap('新增险种')
+  await app.tap('.van-picker-column__item')
   await app.tap('确认')
   expect(app.text()).toContain('保险类型已存在')
   await app.tap('承运人责任险')
   await app.tap('确认')
 
-  // What it speaks of unfolds: each kind asks for its last day.
+  // What it speaks of unfolds: each kind asks for its last day, usually a year on.
   for (const at of [0, 1, 2]) {
     await app.wait(2000)
     await app.tap('提交')
@@ -27,7 +29,10 @@ test('three policies at once for a vehicle; one is changed, one deleted', async 
   await app.tap('提交')
   await app.wait(1500)
   const [{ body } = { body: [] }] = app.sent('AppCarInsure/Addnew')
-  expect(body).toMatchObject([3, 1, 2].map(insureType => ({ insureType, carId: 60, companyId: 1, insureAmount: 0 })))
+  const cover = { insureStartTime: dayFromNow(0), insureEndTime: dayAfter(dayFromNow(0), { years: 1, days: -1 }) }
+  expect(body).toMatchObject(
+    [3, 1, 2].map(insureType => ({ insureType, carId: 60, companyId: 1, insureAmount: 0, ...cover })),
+  )
   expect(kinds(app)).toHaveLength(3)
 
   await app.tap('商业险')
@@ -56,7 +61,13 @@ test('without any kind of insurance nothing is sent', async () => {
   await app.wait(2000)
   await app.tap('车牌')
   await app.tap('.picker-page__row')
+  await app.tap('交强险')
+  await app.type('保险单号', 'PDZA1')
+  // What was typed isn't lost by a slip of the finger.
   await app.tap('.remove')
+  await app.tap('取消')
+  await app.tap('.remove')
+  await app.tap('.van-dialog__confirm')
   await app.tap('.remove')
   await app.tap('提交')
   expect(app.text()).toContain('至少填写一项')
