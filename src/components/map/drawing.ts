@@ -61,6 +61,10 @@ export function createDrawing(element: HTMLElement, events: Events) {
   })
 
   let isPlaced = false
+  let covered = 0
+  /** What has to be in the middle of the map for this place to be in the middle of what shows of it. */
+  const below = (place: L.LatLngTuple, zoom: number) =>
+    covered ? map.unproject(map.project(place, zoom).add([0, covered / 2]), zoom) : L.latLng(place)
   return {
     map,
     ground: (name: keyof typeof grounds) => {
@@ -68,7 +72,9 @@ export function createDrawing(element: HTMLElement, events: Events) {
       grounds[name].addTo(map)
     },
     go(to: Position, zoom = map.getZoom()) {
-      ours(() => map.setView(toLatLng(to), zoom, { animate: isPlaced && Math.abs(map.getZoom() - zoom) < 4 }))
+      ours(() =>
+        map.setView(below(toLatLng(to), zoom), zoom, { animate: isPlaced && Math.abs(map.getZoom() - zoom) < 4 }),
+      )
       if (!isPlaced) map.addLayer(track).addLayer(vehicles)
       isPlaced = true
     },
@@ -78,7 +84,20 @@ export function createDrawing(element: HTMLElement, events: Events) {
       const bounds = L.latLngBounds(toLatLng(first!), toLatLng(first!))
       for (const position of others) bounds.extend(toLatLng(position))
       if (!isPlaced) this.go(first!, 15)
-      ours(() => map.fitBounds(bounds, { padding: [36, 36], maxZoom: 17, animate: false }))
+      ours(() =>
+        map.fitBounds(bounds, {
+          paddingTopLeft: [36, 36],
+          paddingBottomRight: [36, 36 + covered],
+          maxZoom: 17,
+          animate: false,
+        }),
+      )
+    },
+    /** So many px at the lower end lie under something else; what was in the middle before stays there. */
+    cover(px: number) {
+      const more = px - covered
+      covered = px
+      if (isPlaced && more) ours(() => map.panBy([0, more / 2], { duration: 0.3 }))
     },
     get isPlaced() {
       return isPlaced
