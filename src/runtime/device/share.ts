@@ -6,9 +6,9 @@ import type { ShareMessage } from './types'
  *  out. False when the user has turned back. */
 export async function share(message: ShareMessage): Promise<boolean> {
   if (device.wechat) return device.wechat.share(message)
-  const { title, href } = message
+  const { title, summary, href } = message
   if (message.kind === 'link' && href && 'share' in navigator) {
-    return navigator.share({ title, url: href }).then(
+    return navigator.share({ title, text: summary, url: href }).then(
       () => true,
       error => {
         if (error.name === 'AbortError') return false

@@ -14,6 +14,8 @@ export interface ShareMessage {
   /** to a chat, or to the user's moments */
   scene: 'session' | 'timeline'
   title?: string
+  /** stands below the title of a link's card */
+  summary?: string
   href?: string
   imageUrl?: string
   /** page of our mini program that the card opens */
