@@ -19,6 +19,11 @@ export interface FollowedDevice extends Refresh {
   address: string
 }
 
+export function positionOf(device: Pick<TboxDeviceState, 'x' | 'y'>): Position | undefined {
+  const spot = spotOf(device)
+  return spot && transformFromWGSToGCJ(spot.y, spot.x)
+}
+
 /** A device with its state, its register record and its address, fresh every 30 seconds. The page says when to begin: `reload()`. */
 export function useDevice(
   known: TboxDeviceState,
@@ -51,10 +56,8 @@ export function useDevice(
   })
 
   function place() {
-    const spot = spotOf(device.record)
-    if (!spot) return
-    const position = transformFromWGSToGCJ(spot.y, spot.x)
-    if (isStill(position) && device.address) return
+    const position = positionOf(device.record)
+    if (!position || (isStill(position) && device.address)) return
     Object.assign(device, { position, address: '' })
     reverseGeocoder2(position.latitude, position.longitude).then(
       ({ regeocodeData }) => {
@@ -72,7 +75,7 @@ export function useDevice(
     isLoaded: false,
     state: known.state,
     stateText: known.stateText ?? '',
-    position: undefined as Position | undefined,
+    position: positionOf(known),
     address: known.address ?? '',
     get left() {
       return refresh.left

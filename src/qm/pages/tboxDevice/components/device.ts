@@ -1,0 +1,44 @@
+import { copyText, report, share, toast, type Query } from '@/runtime'
+import { settings } from '@/settings'
+import { format } from '@/utils/dates'
+import { devices, type TboxDeviceState } from '../../../api/devices'
+import type { FollowedDevice } from '../../../components/device/useDevice'
+
+/** The device that an opener hands over in the address. */
+export function readDevice(text: Query[string]): TboxDeviceState {
+  let told: unknown
+  try {
+    told = JSON.parse(text ?? '')
+  } catch {
+    // an address that somebody has cut off
+  }
+  return { id: 0, imei: '', ...(told && typeof told === 'object' ? told : {}) }
+}
+
+/** Sends a link to where the vehicle is now. The page behind it shows the record's times as they are. */
+export async function sharePosition({ record, position, stateText, address }: FollowedDevice): Promise<void> {
+  if (!position) return toast('暂无车辆位置，无法分享')
+  const { createTime, systime, gpstime } = record
+  const time = (value: string | number | undefined) => format(value, 'yyyy-MM-dd hh:mm:ss') || '-'
+  const times = { createTime: time(createTime), systime: time(systime), gpstime: time((gpstime ?? 0) * 1000) }
+  const shown = { ...record, ...times, stateText, address, ...position }
+  const { data } = await devices.AppUsersharelocation(
+    { sharedeviceidvalue: encodeURIComponent(JSON.stringify(shown)), url: '' },
+    { loading: true },
+  )
+  const href = data?.url
+  if (!href) return toast('分享链接错误')
+  try {
+    await share({
+      kind: 'link',
+      scene: 'session',
+      title: '位置分享',
+      summary: '我给你分享了一个车辆实时位置，有效时长2小时',
+      href,
+      imageUrl: settings.shareImageUrl,
+    })
+  } catch (error) {
+    report(error)
+    await copyText(href, '分享失败,已复制链接到您的剪切板').catch(() => toast('分享失败'))
+  }
+}
