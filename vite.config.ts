@@ -20,7 +20,7 @@ const rpx = {
   },
 }
 
-/** The built app runs no script but its own. */
+/** The built app runs no script but its own; what reads codes from photos is WebAssembly. */
 const contentPolicy: Plugin = {
   name: 'content-policy',
   apply: 'build',
@@ -32,7 +32,7 @@ const contentPolicy: Plugin = {
         'http-equiv': 'Content-Security-Policy',
         content: [
           "default-src 'self'",
-          "script-src 'self'",
+          "script-src 'self' 'wasm-unsafe-eval'",
           "object-src 'none'",
           "base-uri 'none'",
           "style-src 'self' 'unsafe-inline'",

@@ -80,6 +80,7 @@ export const browser: Device = {
   permission,
   position,
   pickFiles,
+  scan: async () => (await import('./scanner')).scan(pickFiles),
   open: address => follow(address, /^https?:/i.test(address) ? { target: '_blank', rel: 'noopener' } : {}),
   copy,
   save,

@@ -46,3 +46,9 @@ export function openFile(url: string): void {
   if (!/^https?:$/.test(address.protocol)) return toast('文件地址不正确')
   device.open(address.href)
 }
+
+/** The text of a QR or bar code that the user shows to the camera. Undefined when they turn back. */
+export async function scanCode(): Promise<string | undefined> {
+  await requestPermissions('camera')
+  return device.scan()
+}

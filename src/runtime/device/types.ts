@@ -41,6 +41,8 @@ export interface Device {
   position(): Promise<{ latitude: number; longitude: number }>
   /** nothing when the user has turned back */
   pickFiles(wish: FileWish): Promise<File[]>
+  /** the text of a QR or bar code; undefined when the user has turned back */
+  scan(): Promise<string | undefined>
   /** hands an address to the system: a call, a map, a document */
   open(address: string): void
   copy(text: string): Promise<void>
