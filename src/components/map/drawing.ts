@@ -93,6 +93,11 @@ export function createDrawing(element: HTMLElement, events: Events) {
         }),
       )
     },
+    see(place: Position, below: number) {
+      if (!isPlaced) return this.go(place)
+      const edges = { paddingTopLeft: L.point(48, 90), paddingBottomRight: L.point(48, 48 + below) }
+      ours(() => map.panInside(toLatLng(place), edges))
+    },
     /** So many px at the lower end lie under something else; what was in the middle before stays there. */
     cover(px: number) {
       const more = px - covered
