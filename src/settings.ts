@@ -52,6 +52,8 @@ export const settings = {
   demoAccounts: text('DEMO_ACCOUNTS').split(',').filter(Boolean),
   /** what a company that has just registered signs in with first */
   registerDefaultPassword: text('REGISTER_PASSWORD'),
+  /** the phone number with which developers try electronic signatures */
+  signTestAccount: text('SIGN_TEST_ACCOUNT'),
   /** hosts whose pages may use the web view's bridge */
   bridgeHosts: text('BRIDGE_HOSTS').split(',').filter(Boolean),
 } as const
