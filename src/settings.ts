@@ -26,6 +26,8 @@ export const settings = {
   /** tiles of the maps, plain and from above, in GCJ-02: "…/{z}/{x}/{y}…" */
   mapTileUrl: text('MAP_TILE_URL'),
   mapSatelliteUrl: text('MAP_SATELLITE_URL'),
+  /** how a device is fitted, a PDF */
+  deviceGuideUrl: text('DEVICE_GUIDE_URL'),
   /** field cipher */
   desKey: text('DES_KEY'),
   desIv: { qm: text('DES_IV_QM'), tv: text('DES_IV_TV'), yzm: text('DES_IV_YZM') },

@@ -24,11 +24,13 @@ function fit(call: StaffCall<Partial<TboxDeviceState>>, carId: number): string |
   )
   if (problem) return problem
   const told = { carId, deviceType: Number(body.deviceType), simCardNumber: String(body.simCardNumber ?? '').trim() }
-  if (known) Object.assign(known, told)
+  // It talks as soon as it has power.
+  const talks = { fittedAt: Date.now(), heardUntil: undefined }
+  if (known) Object.assign(known, told, talks)
   else
     add(devices, (id): Device => ({
       ...{ id, imei, ...told, deviceName: '', deviceModel: '', channel: 0, ownerId: me.companyId, looktake: null },
-      ...{ createTime: now(), habit: 'day', home: rows(devices)[0]!.home, heardUntil: 0 },
+      ...{ createTime: now(), habit: 'day', home: rows(devices)[0]!.home, ...talks },
       ...{ mode: '2,08:00,1', cameras: [], naps: 0 },
     }))
   return undefined

@@ -34,7 +34,7 @@ const blocks = (from: Position, to: Position) => Math.abs(to[0] - from[0]) + Mat
 
 /** What a device's vehicle drives on the day that begins at `day`. The same day is always the same, and ends where the
  *  next begins. */
-function drivesOn({ imei, home, habit, lockedAt = Infinity }: Device, day: number): Drive[] {
+function drivesOn({ imei, home, habit, fittedAt = 0, lockedAt = Infinity }: Device, day: number): Drive[] {
   const chance = random(`${imei} ${new Date(day).toDateString()}`)
   const { from, until, stands, off } = habits[habit]
   const drives: Drive[] = []
@@ -56,7 +56,7 @@ function drivesOn({ imei, home, habit, lockedAt = Infinity }: Device, day: numbe
     const isLate = time + longest(at, next) + stands[1]! * MINUTE + longest(next, home) > close
     go(isLate ? home : next)
     // A lock takes hold where the current drive ends.
-    if (isLate) return drives.filter(({ begin }) => begin < lockedAt)
+    if (isLate) return drives.filter(({ begin }) => begin >= fittedAt && begin < lockedAt)
   }
 }
 /** The drives that tell where it is on a day: a locked vehicle stays where its last one led. */
@@ -131,9 +131,10 @@ export function trackOf(device: Device, from: number, until: number): (Whereabou
   const points: (Whereabouts & { time: number })[] = []
   if (device.isBlind) return points
   const last = Math.min(until, told(device))
-  for (const day of daysBetween(from, last)) {
+  const first = Math.max(from, device.fittedAt ?? 0)
+  for (const day of daysBetween(first, last)) {
     const drives = drivesFor(device, day)
-    for (let time = Math.max(from, day); time <= last && time < nextDay(day);) {
+    for (let time = Math.max(first, day); time <= last && time < nextDay(day);) {
       const at = locate(device, drives, time)
       points.push({ ...at, time })
       const next = time + interval(device, at.speed > 0)

@@ -18,6 +18,8 @@ export interface Device extends Told {
   /** how its vehicle spends the day, and the crossing where it spends the night */
   habit: 'road' | 'day' | 'early'
   home: Position
+  /** since when it is in its vehicle, in ms; left out: for ever */
+  fittedAt?: number
   /** since when the vehicle is locked, in ms */
   lockedAt?: number
   /** when it was last heard, in ms: 0 never; left out while it talks */

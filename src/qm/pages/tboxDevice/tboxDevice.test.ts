@@ -1,0 +1,102 @@
+import { expect, test } from 'vitest'
+import { device } from '@/runtime'
+import { alarms } from '#backend/fleet/devices/alarms'
+import { devices } from '#backend/fleet/devices/register'
+import { recordOf } from '#backend/fleet/devices/state'
+import { openPage } from '#tests/openPage'
+
+const list = 'qm/pages/tboxDevice/tboxDevice'
+
+test('devices by how they stand; a second tap on the offline ones turns them round', async () => {
+  const app = await openPage(list, { as: 'fleet' })
+  await app.tap('离线')
+  await app.tap('离线')
+  await app.tap('在线')
+  await app.tap('离线')
+  const asked = app.sent('/fleet/api/ApptboxDevice/List').map(({ body }) => body)
+  const of = (deviceRunStatus: number, offlineSort: number) => ({ deviceRunStatus, offlineSort, pageSize: 10_000 })
+  expect(asked).toMatchObject([of(0, 1), of(2, 1), of(2, 0), of(1, 1), of(2, 1)])
+  expect(app.text()).toContain('未激活')
+  expect(app.text()).toMatch(/离线 \d/)
+})
+
+test('a device in no vehicle leads to its form, and into a vehicle', async () => {
+  const app = await openPage(`${list}?deviceRunStatus=3`, { as: 'fleet' })
+  const loose = { ...app.backend.find(devices, 37)! }
+  await app.tap(`未绑车 ${loose.imei}`)
+  expect(app.route()).toBe('qm/pages/tboxDevice/edit')
+  await app.tap('车牌')
+  const [plate] = app.text().match(/粤\w+/)!
+  await app.tap(plate)
+  await app.type('设备名称', '冷藏车定位器')
+  await app.tap('修改')
+  await app.wait(2000)
+  expect(app.route()).toBe(list)
+  const stored = app.backend.find(devices, 37)!
+  expect(recordOf(app.backend, stored).carNumber).toBe(plate)
+  expect({ ...stored, carId: 0, deviceName: loose.deviceName }).toEqual(loose)
+})
+
+test('a device is fitted by its code; a taken number is refused, and nothing typed is lost', async () => {
+  const app = await openPage('qm/pages/tboxDevice/add', { as: 'fleet' })
+  const scanned = async (code: string | undefined) => {
+    device.scan = async () => code
+    await app.tap('扫码')
+  }
+  await app.tap('车牌号')
+  const [plate] = app.text().match(/粤\w+/)!
+  await app.tap(plate)
+  await scanned(app.backend.find(devices, 1)!.imei)
+  await scanned('https://m.zorvane.example/device?id=7')
+  expect(app.text()).toContain('条码内容不是设备编号')
+  await scanned(undefined)
+  await app.tap('提交')
+  expect(app.text()).toContain('该设备编号已绑定其他车辆')
+
+  await app.wait(2000)
+  await scanned(' 00012345678 ')
+  await app.tap('提交')
+  const [fitted] = app.backend.rows(devices)
+  expect(fitted).toMatchObject({ imei: '00012345678', deviceType: 1 })
+  expect(recordOf(app.backend, fitted!).carNumber).toBe(plate)
+})
+
+test('one alarm is dealt with, and only that one; then all of them', async () => {
+  const app = await openPage('qm/pages/tboxDevice/userWarningList', { as: 'fleet' })
+  const open = () => app.backend.rows(alarms).filter(({ isdispose }) => !isdispose)
+  const before = open()
+  await app.tap('只显示未处理')
+  await app.tap('未处理')
+  await app.tap('确定')
+  expect(open()).toEqual(before.slice(1))
+  await app.tap('全部设置已处理')
+  await app.tap('确定')
+  expect(open()).toEqual([])
+  expect(app.text()).toContain('暂无数据')
+})
+
+test('video alarms since yesterday, with a plate filter of their own', async () => {
+  const app = await openPage('qm/pages/tboxDevice/userWarningList?carNumber=粤B', { as: 'fleet' })
+  expect(app.sent('/fleet/api/ApptboxDevice/GetUserWarningListById').at(-1)!.body).toMatchObject({ carNumber: '粤B' })
+  await app.tap('Adas告警')
+  expect(app.sent('/fleet/api/ApptboxDevice/WarningListmg')[0]!.body).toMatchObject({
+    carNumber: '',
+    startSystime: expect.stringMatching(/T00:00:00$/),
+    endSystime: expect.stringMatching(/T23:59:59$/),
+  })
+  expect(app.text()).toMatch(/设备号： ?\d+/)
+  await app.tap('GPS告警')
+  expect(app.sent('/fleet/api/ApptboxDevice/GetUserWarningListById').at(-1)!.body).toMatchObject({ carNumber: '' })
+})
+
+test('an address that could not be found is looked up again at a tap', async () => {
+  const app = await openPage(list, {
+    as: 'fleet',
+    prepare: backend => void (backend.rows(devices).length = 1),
+  })
+  app.fail('/map/v3/geocode/regeo', 500)
+  await app.wait(200)
+  await app.tap('地址加载失败，点击重试')
+  expect(app.route()).toBe(list)
+  expect(app.text()).toContain('物流大道')
+})
