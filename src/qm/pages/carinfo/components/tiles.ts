@@ -1,14 +1,5 @@
 import type { Vehicle } from '../../../api/vehicles'
-
-/** A door from the vehicle to one kind of its records. */
-export interface Tile {
-  label: string
-  /** name of its picture */
-  icon: string
-  route: string
-  query: Record<string, string | number>
-  right: readonly [controller: string, action: string]
-}
+import type { Tile } from '../../../components/linkTiles'
 
 /** In the order in which they stand; whoever draws them leaves out what the user may not open. */
 export function tilesOf({ id, carNumber, companyId, fleetCompanyId, deviceNum }: Vehicle, device?: object): Tile[] {
