@@ -154,9 +154,12 @@ function taken(
   return { ...row, driverType }
 }
 
-/** Reads the one test picture. */
-const isTestPicture = (world: World, image: string) =>
-  /测试|test/i.test(world.find(files, `/${String(image).replace(/^\//, '')}`)?.name ?? '')
+/** What is read from a photo named "test…". Of one named "test… blurred" only the first field can be made out. */
+function read(call: World & { body: { image: string } }, answer: object): object {
+  const name = call.find(files, `/${String(call.body.image).replace(/^\//, '')}`)?.name ?? ''
+  if (!/测试|test/i.test(name)) return {}
+  return /模糊|blurred/i.test(name) ? Object.fromEntries(Object.entries(answer).slice(0, 1)) : answer
+}
 
 export default office(({ post }) => {
   const short = ({ id, fullName, phone, driverType }: CustomerRow) => ({ id, fullName, phone, driverType })
@@ -202,10 +205,12 @@ export default office(({ post }) => {
     post<CustomerToSave>(
       `/api/AppSjDriver/${action}`,
       call => {
+        // The vehicle desk has a right of its own for it.
+        must(call.may('AppSjDriver', 'Add') || call.may('AppCarinfo', 'AddDriver'), '无权限访问')
         const row = taken(call, call.body, driverType)
         return status.ok(call.add(customers, id => ({ id, ...row, inputTime: now() })).id, '新增成功')
       },
-      ['AppSjDriver', 'Add'],
+      'open',
     )
   for (const [action, driverType] of [
     ['Edit', 1],
@@ -230,31 +235,16 @@ export default office(({ post }) => {
     return status.ok(1, '删除成功')
   })
 
+  const person = { xm: '钟家豪', xb: '男', zz: '深圳市南山区粤海街道科苑路15号' }
+  const number = '440301199003077654'
   post<{ image: string }>(
     '/api/AppCommon/IdentificationImgBaiduSfz',
-    ({ body, ...world }) =>
-      status.ok(
-        isTestPicture(world, body.image)
-          ? { gmsfhm: '440301199003077654', xm: '钟家豪', xb: '男', zz: '深圳市南山区粤海街道科苑路15号' }
-          : {},
-      ),
+    call => status.ok(read(call, { gmsfhm: number, ...person })),
     'open',
   )
   post<{ image: string }>(
     '/api/AppCommon/IdentificationImgBaiduJSZ',
-    ({ body, ...world }) =>
-      status.ok(
-        isTestPicture(world, body.image)
-          ? {
-              zjcx: 'B2',
-              cclzrq: '20150618',
-              xm: '钟家豪',
-              xb: '男',
-              zz: '深圳市南山区粤海街道科苑路15号',
-              zh: '440301199003077654',
-            }
-          : {},
-      ),
+    call => status.ok(read(call, { zjcx: 'B2', cclzrq: '20150618', ...person, zh: number })),
     'open',
   )
 })

@@ -25,6 +25,8 @@ export interface RecordFormOptions<F extends object> extends Pick<
   remove?: {
     /** "确定要删除该员工吗" */
     question: string
+    /** what goes with it, below the question */
+    note?: string
     send: (form: F) => Promise<unknown>
     /** what it is called; "删除" when left out */
     text?: string
@@ -62,7 +64,8 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
 
   const removal = remove?.text ?? '删除'
   const drop = useAction(async () => {
-    if (form.state !== 'ready' || !(await ask('', { title: remove!.question, confirmText: removal }))) return
+    if (form.state !== 'ready' || !(await ask(remove!.note ?? '', { title: remove!.question, confirmText: removal })))
+      return
     const reply = (await withLoading(remove!.send(form.value), { mask: true })) as { message?: string } | undefined
     form.forget()
     await leave(reply?.message || `${removal}成功`, {}, remove!.back)

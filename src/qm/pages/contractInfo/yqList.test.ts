@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { customers } from '#backend/fleet/contracts/customers'
+import { openPage } from '#tests/openPage'
+
+const LIST = 'qm/pages/contractInfo/yqList'
+
+test('a late payer’s vehicle is stopped after a question, and the list says so', async () => {
+  const app = await openPage(LIST, { as: 'fleet' })
+  await app.type('请输入车牌号', app.find('.record-card h3')!.textContent!.split('-')[0]!)
+  await app.wait(600)
+  expect(app.all('.record-card')).toHaveLength(1)
+  await app.tap('锁车')
+  await app.tap('断油电')
+  expect(app.text()).toContain('确定进行断油电操作')
+  expect(app.sent('SetCommand')).toEqual([])
+  await app.tap('.van-dialog__confirm')
+  expect(app.sent('SetCommand')[0]!.body).toMatchObject({ msgId: 33029, imei: expect.any(String), param: { cmd: 100 } })
+  expect(app.text()).toContain('锁车状态 未锁车')
+  await app.wait(1500)
+  expect(app.text()).toContain('锁车状态 已锁车')
+})
+
+test('finance reads the list without phones, and stops nobody', async () => {
+  const app = await openPage(LIST, { as: '财务' })
+  expect(app.text()).toMatch(/手机号 1\d\d\*{4}\d{4}/)
+  expect(app.backend.rows(customers).filter(({ phone }) => app.text().includes(phone))).toEqual([])
+  expect(app.find('.record-card button')).toBeNull()
+})

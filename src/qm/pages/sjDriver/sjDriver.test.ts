@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+import { customers } from '#backend/fleet/contracts/customers'
+import { openPage } from '#tests/openPage'
+import { device } from '@/runtime'
+
+const photo = (name: string) => (device.pickFiles = async () => [new File(['x'], name, { type: 'image/jpeg' })])
+
+test('a renter’s card hides the rent until it is asked for, and opens the customer', async () => {
+  const app = await openPage('qm/pages/sjDriver/sjDriver', { as: 'fleet' })
+  expect(app.text()).toContain('月租金 ****')
+  await app.tap('月租金')
+  expect([app.route(), app.text()]).toEqual(['qm/pages/sjDriver/sjDriver', expect.stringMatching(/月租金 \d{4}/)])
+  await app.tap('.record-card')
+  expect(app.route()).toBe('qm/pages/sjDriver/detail')
+})
+
+test('a customer is added from a photo of their ID card, changed, and deleted', async () => {
+  const app = await openPage('qm/pages/sjDriver/sjDriver?tab=1', { as: 'fleet' })
+  await app.tap('新增')
+  photo('test.jpg')
+  await app.tap('上传身份证自动填入信息')
+  await app.tap('提交')
+  expect(app.text()).toContain('车队不能为空')
+  await app.wait(2000)
+  await app.tap('车队')
+  await app.tap('宝安城配一队')
+  await app.type('手机号', '13800001234')
+  await app.tap('提交')
+  await app.wait(1500)
+  const added = app.backend.rows(customers).find(({ fullName }) => fullName === '钟家豪')!
+  const cardNo = '440301199003077654'
+  expect(added).toMatchObject({ fullName: '钟家豪', cardNo, sex: 1, companyId: 1, driverType: 1, jzlzTime: '' })
+
+  await app.tap('钟家豪-宝安城配一队')
+  await app.tap('修改')
+  await app.type('手机号', '13800005678')
+  await app.tap('.form-page footer button')
+  await app.wait(1500)
+  expect(app.text()).toContain('13800005678')
+  expect(added.cardNo).toBe(cardNo) // it comes enciphered
+
+  await app.tap('修改')
+  await app.tap('删除')
+  expect(app.text()).toContain('注：删除司机，此司机证照信息也会对应删除')
+  await app.tap('.van-dialog__confirm')
+  await app.wait(1500)
+  expect([app.route(), app.text()]).toEqual(['qm/pages/sjDriver/sjDriver', expect.not.stringContaining('钟家豪')])
+})
+
+test('a photo fills in what was read and empties nothing', async () => {
+  const app = await openPage('qm/pages/sjDriver/add', { as: 'fleet' })
+  await app.type('客户姓名', '周家明')
+  await app.type('居住地址', '厚街镇')
+  photo('test blurred.jpg')
+  await app.tap('上传身份证自动填入信息')
+  await app.tap('上传驾驶证自动填入信息')
+  const values = app.all('input, textarea').map(field => (field as HTMLInputElement).value)
+  expect(values).toEqual(expect.arrayContaining(['周家明', '厚街镇', '440301199003077654', 'B2']))
+  photo('a wall.jpg')
+  await app.tap('上传驾驶证自动填入信息')
+  expect(app.text()).toContain('识别失败')
+})
+
+test('a company is asked for no ID card', async () => {
+  const app = await openPage('qm/pages/sjDriver/add', { as: 'fleet' })
+  await app.tap('客户类型')
+  await app.tap('公司')
+  await app.tap('确认')
+  expect(app.text()).not.toContain('身份证')
+  await app.tap('车队')
+  await app.tap('宝安城配一队')
+  await app.type('公司名称', 'A&B 50% 物流#1')
+  await app.type('手机号', '13800001234')
+  await app.tap('提交')
+  expect(app.backend.rows(customers)).toContainEqual(
+    expect.objectContaining({ fullName: 'A&B 50% 物流#1', driverType: 2, cardNo: '' }),
+  )
+})
+
+test('whoever may not read phones sees stars, calls the number, and hands on neither', async () => {
+  const called: string[] = []
+  const app = await openPage('qm/pages/sjDriver/search', { as: '车管' })
+  await app.type('请输入客户姓名', '马俊')
+  expect(app.all('.van-cell')).toHaveLength(1)
+  const { phone } = app.backend.find(customers, 2)!
+  const stars = `${phone.slice(0, 3)}****${phone.slice(7)}`
+  expect(app.text()).toContain(stars)
+  await app.tap('马俊杰')
+  expect(app.text()).toContain(stars)
+  expect(app.text()).not.toContain(phone)
+  device.open = address => void called.push(address)
+  await app.tap('拨打')
+  expect(called).toEqual([`tel:${phone}`])
+  await app.tap('客户跟进')
+  expect(app.query()).toEqual({ driverId: '2', fullName: '马俊杰' })
+})
+
+test('the vehicle desk adds customers by a right of its own, and changes none', async () => {
+  const app = await openPage('qm/pages/sjDriver/detail?id=1', { as: '车管' })
+  expect(app.find('[aria-label="修改"]')).toBeNull()
+  const desk = await openPage('qm/pages/sjDriver/add', { as: '车管' })
+  photo('test.jpg')
+  await desk.tap('上传身份证自动填入信息')
+  await desk.tap('车队')
+  await desk.tap('.picker-page__row')
+  await desk.type('手机号', '13800001234')
+  await desk.tap('提交')
+  expect(desk.text()).toContain('新增成功')
+})
