@@ -32,6 +32,13 @@ export async function bench(route = 'pages/home/home'): Promise<void> {
       `${await timeAfter(open, contract)} ms`,
       '100 ms after the reply',
     )
+    const search = await searchTimes(open)
+    print(
+      `one of ${MANY} vehicles found, phone 4 × slower`,
+      `${search.shown} ms`,
+      '50 ms after the last letter’s pause',
+    )
+    print('longest frame while they scroll', `${search.longest} ms`, '50 ms')
     if (!rows) return print(`no rows at ${route}`, '–')
     await writeFile(`${app}/bare.html`, barePage(rows))
     const [ours, bare] = [await rowsTime(open, route, ROW, rows), await rowsTime(open, '/bare.html', 'p', rows)]
@@ -210,6 +217,45 @@ async function pickerTimes(open: Open) {
       }),
     after: async page => (longest = Math.max(longest, await scroll(page))),
   })
+  return { shown, longest }
+}
+
+/** From the end of the pause that a search waits for to its result on the screen, among all vehicles of a fleet. */
+async function searchTimes(open: Open) {
+  const phone = await open({
+    as: 'fleet',
+    at: 'qm/pages/carinfo/search',
+    before: page =>
+      page.route('**/GetAutoAppCarinfoList', way => {
+        const data = Array.from({ length: MANY }, (_, id) => ({ id, carNumber: `粤B${10_000 + id}`, modelName: 'E5' }))
+        return way.fulfill({ json: { status: 200, data } })
+      }),
+  })
+  const { page } = phone
+  await phone.sees('粤B10000')
+  const longest = await scroll(page)
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  let wanted = 0
+  const shown = await repeat(() => {
+    wanted = (wanted + 617) % 5000
+    return page.evaluate(
+      ([row, text]) =>
+        new Promise<number>(resolve => {
+          const input = document.querySelector('input')!
+          input.value = text!
+          input.dispatchEvent(new Event('input', { bubbles: true }))
+          const typed = performance.now()
+          const look = () => {
+            if (!document.querySelector(row!)?.textContent?.includes(text!)) return requestAnimationFrame(look)
+            setTimeout(() => resolve(performance.now() - typed - 500))
+          }
+          requestAnimationFrame(look)
+        }),
+      [ROW, String(10_000 + wanted)],
+    )
+  })
+  await phone.close()
   return { shown, longest }
 }
 
