@@ -92,6 +92,22 @@ test('no answer: the user hears that it may have arrived, and is asked before it
   expect(app.value('text')).toBe('')
 })
 
+test('what has arrived without an answer isn’t sent again', async () => {
+  const app = await open({ arrived: async ({ text }) => app.stored().includes(text) })
+  await app.type('text', '慢充桩太少')
+  app.fail(POST)
+  await app.tap('提交')
+  app.fail(POST, 'unanswered')
+  await app.tap('提交')
+  await app.tap('再次提交')
+  expect(app.text()).toContain('可能已经成功')
+  await app.reopen()
+  await app.tap('提交')
+  expect(app.text()).toContain('提交成功')
+  expect(app.stored()).toEqual(['慢充桩太少'])
+  expect(app.sent(POST)).toHaveLength(2)
+})
+
 test('typed text is there again, but no password, and a colleague’s changes to other fields stay', async () => {
   const kept = { text: '旧', place: '一号仓', password: '' }
   const app = await open({}, kept)

@@ -23,6 +23,8 @@ export interface FormOptions<F extends object, R> {
   done?: string | ((reply: R, form: F) => unknown)
   /** sending it twice does no harm, as with an edit of a record that is there */
   repeatable?: boolean | ((form: F) => boolean)
+  /** looks whether it is there, though the answer got lost: then nobody is asked, and it isn't sent a second time */
+  arrived?: (form: F) => Promise<boolean>
   /** fields that must never be kept on the phone, besides passwords and SMS codes, which are known by their names */
   secret?: (keyof F & string)[]
   /** tells what is typed here from other forms at the same address: a second one on the page, another row */
@@ -121,10 +123,17 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     }
   }
 
+  /** It is stored: nothing here is left to be sent. */
+  function settle(record: F) {
+    stored = textsOf(record)
+    restored.value = answers.lost = false
+    draft.write()
+  }
+
   async function submit() {
     if (form.state !== 'ready') return
     const record = form.value
-    const { rules = [], repeatable, done } = options
+    const { rules = [], repeatable, arrived, done } = options
     const typing = fieldProblem()
     if (typing) return toast(typing)
     const broken = firstBroken(record, typeof rules === 'function' ? rules(record) : rules)
@@ -136,12 +145,16 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     const agreed = options.before?.(record)
     if (agreed && (await agreed) === false) return
     const again = typeof repeatable === 'function' ? repeatable(record) : repeatable
-    if (answers.lost && !again && !(await askAgain())) return
+    if (answers.lost && !again) {
+      if (arrived && (await withLoading(arrived(record), { mask: true }))) {
+        settle(record)
+        return leave(typeof done === 'string' ? done : '提交成功')
+      }
+      if (!(await askAgain())) return
+    }
 
     const reply = await exchange(record, !again)
-    stored = textsOf(record)
-    restored.value = false
-    draft.write()
+    settle(record)
     const text = typeof done === 'function' ? await done(reply, record) : (done ?? messageOf(reply))
     if (typeof text === 'string') await leave(text)
   }

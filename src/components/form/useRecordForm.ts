@@ -7,7 +7,7 @@ type Blank<F> = { [K in Exclude<keyof F, 'id'>]: F[K] | null }
 
 export interface RecordFormOptions<F extends object> extends Pick<
   FormOptions<F, unknown>,
-  'rules' | 'before' | 'done' | 'secret'
+  'rules' | 'before' | 'arrived' | 'done' | 'secret'
 > {
   /** of the page that adds one, and of the page that edits one */
   titles: [add: string, edit: string]
