@@ -18,8 +18,15 @@ test('an inspection that is overdue is renewed from the list of those due', asyn
   await app.type('本次年检金额', '320.5')
 
   const row = app.backend.rows(inspections).find(({ carId }) => carId === car.id)!
-  await app.tap('下次年检时间')
+  // Once this one is new, the next is asked for anew.
+  await app.wait(2000)
+  await app.tap('本次年检时间')
   await app.tap(String(new Date().getFullYear() + 1))
+  await app.tap('确认')
+  await app.tap('修改')
+  expect(app.text()).toContain('下次年检时间不能为空')
+  await app.wait(2000)
+  await app.tap('下次年检时间')
   await app.tap('确认')
   await app.tap('修改')
   await app.wait(1500)

@@ -26,6 +26,9 @@ test('three policies at once for a vehicle; one is changed, one deleted', async 
     await app.tap('结束日期', at)
     await app.tap('确认')
   }
+  app.fail('Addnew', 'unanswered')
+  await app.tap('提交')
+  await app.wait(3000)
   await app.tap('提交')
   await app.wait(1500)
   const [{ body } = { body: [] }] = app.sent('AppCarInsure/Addnew')

@@ -26,8 +26,13 @@ test('a repair with two items and a photo; one item is changed, and the order en
   await addItem(app, '轮胎', '860.2')
   device.pickFiles = async () => [new File(['photo'], 'a.jpg', { type: 'image/jpeg' })]
   await app.tap('添加图片')
+  // The answer gets lost on the way: there is one order all the same.
+  app.fail('AppCarUphold/Add', 'unanswered')
+  await app.tap('提交')
+  expect(app.text()).toContain('可能已经成功')
   await app.tap('提交')
   await app.wait(1500)
+  expect(app.backend.rows(repairs).filter(({ carId }) => carId === 60)).toHaveLength(1)
   expect(app.text()).toContain('￥1180.3')
   const [order] = app.backend.rows(repairs)
   expect(order).toMatchObject({ carId: 60, status: '1', itemList: [{ itemName: '轮胎' }, { itemName: '制动片' }] })

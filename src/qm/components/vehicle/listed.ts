@@ -1,0 +1,21 @@
+import { format } from '@/utils/dates'
+import type { Filter, PageReply } from '../../api/vehicles'
+
+type Sent = { carId?: number | null; carNumber?: string }
+type List = (asked: Filter<'carId' | 'carNumber'>) => Promise<PageReply<object>>
+
+/** Lists write numbers and days in their own way, and what is empty as nothing, 0 or an empty text. */
+const isSame = (sent: unknown, listed: unknown) =>
+  String(sent ?? '') === String(listed ?? '') ||
+  Number(sent ?? 0) === Number(listed ?? 0) ||
+  (!!format(sent as string, 'yyyy') && format(sent as string, 'yyMMddhhmm') === format(listed as string, 'yyMMddhhmm'))
+
+/** Does a vehicle's list hold this record, by all that it tells of one? For one that was sent and got no answer. */
+export async function isListed(list: List, record: Sent): Promise<boolean> {
+  const { carId, carNumber } = record
+  const { data } = await list({ carId: carId ?? '', carNumber: carNumber ?? '', pageIndex: 1, pageSize: 50 })
+  const sent = Object.entries(record).filter(([, value]) => typeof value !== 'object' || value === null)
+  return (data?.data ?? []).some(row =>
+    sent.every(([name, value]) => !(name in row) || isSame(value, row[name as keyof typeof row])),
+  )
+}
