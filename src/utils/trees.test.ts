@@ -16,6 +16,11 @@ test('flat rows become a tree, and the way to a node can be asked with its text'
   expect(rows[0]).not.toHaveProperty('children')
 })
 
+test('a row that names itself as its parent is a top one, not its own child', () => {
+  const [top, ...others] = treeData([{ id: 1, parentID: 1 }, rows[1]!], 'id', 'parentID', 'children')
+  expect([top, others]).toEqual([{ id: 1, parentID: 1, children: [rows[1]] }, []])
+})
+
 test('a branch without a parent among the rows stands alone', () => {
   expect(treeData([{ id: 2, parentID: 1 }], 'id', 'parentID', 'children')).toEqual([{ id: 2, parentID: 1 }])
 })

@@ -22,12 +22,15 @@ export function treeData<T extends object>(
   const rows = list.map(row => ({ ...row }))
   if (rows.length === 1) return rows
   const under = new Map<string, T[]>()
-  for (const row of rows) under.set(String(row[parent]), [...(under.get(String(row[parent])) ?? []), row])
+  for (const row of rows) {
+    const above = same(row[parent], row[id]) ? 'nobody' : String(row[parent]) // or it would be its own child
+    under.set(above, [...(under.get(above) ?? []), row])
+  }
   for (const row of rows) {
     const own = under.get(String(row[id]))
     if (own) Object.assign(row, { [children]: own })
   }
-  return keepAll ? rows : (under.get('0') ?? [])
+  return keepAll ? rows : [...(under.get('0') ?? []), ...(under.get('nobody') ?? [])]
 }
 
 /** The row with this id and all above it, top first. */
