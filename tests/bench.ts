@@ -39,6 +39,7 @@ export async function bench(route = 'pages/home/home'): Promise<void> {
       '50 ms after the last letter’s pause',
     )
     print('longest frame while they scroll', `${search.longest} ms`, '50 ms')
+    print(`${MANY} devices listed, phone 4 × slower`, `${await timeAfter(open, devices)} ms`, '1000 ms after the reply')
     if (!rows) return print(`no rows at ${route}`, '–')
     await writeFile(`${app}/bare.html`, barePage(rows))
     const [ours, bare] = [await rowsTime(open, route, ROW, rows), await rowsTime(open, '/bare.html', 'p', rows)]
@@ -257,6 +258,17 @@ async function searchTimes(open: Open) {
   })
   await phone.close()
   return { shown, longest }
+const devices: Opening = {
+  address: 'qm/pages/tboxDevice/tboxDevice',
+  call: 'ApptboxDevice/List',
+  row: ROW,
+  before: page =>
+    page.route('**/ApptboxDevice/List', async way => {
+      const response = await way.fetch()
+      const { data } = (await response.json()) as { data: { data: object[] } }
+      const rows = Array.from({ length: MANY }, (_, id) => ({ ...data.data[id % data.data.length], id }))
+      await way.fulfill({ response, json: { status: 200, data: { data: rows } } })
+    }),
 }
 
 /** Paid daily for three years. */

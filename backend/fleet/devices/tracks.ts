@@ -1,6 +1,8 @@
+import { transformFromWGSToGCJ } from '../../../src/utils/geo.ts'
 import { addressAt } from '../../map/service.ts'
 import { status } from '../../replies.ts'
 import { timeText } from '../../time.ts'
+import type { World } from '../../world.ts'
 import { desk } from '../organisation/desk.ts'
 import { DAY, kmOn, midnight, stopsOf, trackOf } from './drives.ts'
 import { seenDevice, seenDevices } from './state.ts'
@@ -9,6 +11,11 @@ const seconds = (time: number) => Math.floor(time / 1000)
 /** "2024-05-01 08:03:09" */
 export const spaced = (time: number): string => timeText(new Date(time)).replace('T', ' ')
 export const moment = (text: unknown): number => Date.parse(String(text).replace(' ', 'T'))
+
+function addressIn(world: World, x: number, y: number) {
+  const { longitude, latitude } = transformFromWGSToGCJ(y, x)
+  return addressAt(world, [longitude, latitude])
+}
 
 export default desk(({ post }) => {
   post<{ id: number; startTime: number; endTime: number }>('/api/ApptboxDevice/GetdeviceLocation', call => {
@@ -65,7 +72,7 @@ export default desk(({ post }) => {
     const stops = stopsOf(device, moment(call.body.start_time), moment(call.body.end_time)).reverse()
     return status.ok({
       list: stops.map(({ x, y, since, until }) => ({
-        address: addressAt(call, [x, y]),
+        address: addressIn(call, x, y),
         duration: seconds(until - since),
         start_time: spaced(since),
         end_time: spaced(until),
