@@ -258,6 +258,8 @@ async function searchTimes(open: Open) {
   })
   await phone.close()
   return { shown, longest }
+}
+
 const devices: Opening = {
   address: 'qm/pages/tboxDevice/tboxDevice',
   call: 'ApptboxDevice/List',
