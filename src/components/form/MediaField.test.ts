@@ -34,8 +34,17 @@ test('a form is not sent without a photo that is still on its way, or that faile
   expect(photos.value).toHaveLength(2)
   await app.tap('提交')
   expect(app.text()).toContain('已提交')
+
+  // what failed without a network goes up by itself once that is back
+  app.fail('UploadFile')
+  window.dispatchEvent(new Event('offline'))
+  await app.tap('添加图片')
+  expect(photos.value).toHaveLength(3)
+  window.dispatchEvent(new Event('online'))
+  await app.wait(1)
+  expect(photos.value).toHaveLength(4)
   await app.tap('删除')
-  expect(photos.value).toHaveLength(1)
+  expect(photos.value).toHaveLength(3)
 })
 
 test('photos that wait for the form are uploaded in their order, and stay for another try', async () => {
