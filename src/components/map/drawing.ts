@@ -32,6 +32,9 @@ export function createDrawing(element: HTMLElement, events: Events) {
   const track = new Track()
   const vehicles = new Vehicles()
   const own = L.marker([0, 0], { icon: L.divIcon({ className: 'map-own', iconSize: [18, 18] }), interactive: false })
+  const ends = ['起', '终'].map(html =>
+    L.marker([0, 0], { icon: L.divIcon({ className: 'map-end', html, iconSize: [28, 28] }), interactive: false }),
+  )
   const shape = L.polygon([], { color: '#FF615F', weight: 2, dashArray: '6 6', fillOpacity: 0.2, interactive: false })
   let corners: L.Marker[] = []
   const popup = L.popup({
@@ -46,6 +49,7 @@ export function createDrawing(element: HTMLElement, events: Events) {
   })
 
   let isOurs = false
+  let isZooming = false
   /** Moves that the page asks for are none of the user's. */
   function ours(move: () => void) {
     isOurs = true
@@ -53,7 +57,11 @@ export function createDrawing(element: HTMLElement, events: Events) {
     isOurs = false
   }
   map.on('dragstart', () => events.moved())
-  map.on('zoomstart', () => void (isOurs || events.moved()))
+  map.on('zoomstart', () => {
+    isZooming = true
+    if (!isOurs) events.moved()
+  })
+  map.on('zoomend', () => void (isZooming = false))
   map.on('click', ({ latlng, containerPoint }) => {
     const mark = vehicles.at(containerPoint.x, containerPoint.y)
     if (mark) events.markTap(mark.id)
@@ -62,6 +70,7 @@ export function createDrawing(element: HTMLElement, events: Events) {
 
   let isPlaced = false
   let covered = 0
+  let followedAt = 0
   /** What has to be in the middle of the map for this place to be in the middle of what shows of it. */
   const below = (place: L.LatLngTuple, zoom: number) =>
     covered ? map.unproject(map.project(place, zoom).add([0, covered / 2]), zoom) : L.latLng(place)
@@ -77,6 +86,16 @@ export function createDrawing(element: HTMLElement, events: Events) {
       )
       if (!isPlaced) map.addLayer(track).addLayer(vehicles)
       isPlaced = true
+    },
+    /** A camera that follows what moves, a little behind it; `exactly` without. */
+    follow(place: Position, exactly: boolean) {
+      const passed = Math.min(100, performance.now() - followedAt)
+      followedAt = performance.now()
+      if (!isPlaced || isZooming) return
+      const middle = map.latLngToContainerPoint(below(toLatLng(place), map.getZoom()))
+      const share = exactly ? 1 : 1 - Math.exp(-passed / 90)
+      const way = middle.subtract(map.getSize().divideBy(2)).multiplyBy(share).round()
+      if (way.x || way.y) ours(() => map.panBy(way, { animate: false }))
     },
     fit(positions: readonly Position[]) {
       if (!positions.length) return
@@ -113,12 +132,20 @@ export function createDrawing(element: HTMLElement, events: Events) {
       if (position) own.setLatLng(toLatLng(position)).addTo(map)
       else own.remove()
     },
-    polygon(positions: readonly Position[]) {
+    ends(line: readonly Position[]) {
+      ends.forEach((end, index) => {
+        const place = line.at(-index)
+        if (place) end.setLatLng(toLatLng(place)).addTo(map)
+        else end.remove()
+      })
+    },
+    polygon(positions: readonly Position[], fixed = false) {
       if (!positions.length) shape.remove()
       else shape.setLatLngs(positions.map(toLatLng)).addTo(map)
-      if (corners.length !== positions.length) {
+      const shown = fixed ? [] : positions
+      if (corners.length !== shown.length) {
         for (const corner of corners) corner.remove()
-        corners = positions.map((position, index) =>
+        corners = shown.map((position, index) =>
           L.marker(toLatLng(position), {
             draggable: true,
             icon: L.divIcon({ className: 'map-corner', iconSize: [24, 24] }),
@@ -127,7 +154,7 @@ export function createDrawing(element: HTMLElement, events: Events) {
             .addTo(map),
         )
       }
-      corners.forEach((corner, index) => corner.setLatLng(toLatLng(positions[index]!)))
+      corners.forEach((corner, index) => corner.setLatLng(toLatLng(shown[index]!)))
     },
     callout(content: HTMLElement, at?: Position) {
       if (at) popup.setLatLng(toLatLng(at)).setContent(content).openOn(map)

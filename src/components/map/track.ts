@@ -2,7 +2,11 @@ import { flattenAll, type Position } from './positions'
 import { Sheet, type View } from './sheet'
 
 const WIDTH = 8
+const AHEAD = '#2288ff'
+const PASSED = '#aaff55'
 const ARROWS = 70
+/** An arrow comes this far behind the end: the line's next piece would cover it. */
+const BEHIND = 10
 
 /** A line of many thousand points. While a vehicle travels along it, only what is new is drawn. */
 export class Track extends Sheet {
@@ -10,13 +14,18 @@ export class Track extends Sheet {
   /** how long the line is up to each point, on a world that is 1 wide */
   private lengths = new Float64Array()
   private end = -1
+  private isWhole = false
 
   constructor() {
-    super((context, view) => this.paint(context, view, 0, this.end), 0.5)
+    super((context, view) => {
+      if (this.isWhole) this.paint(context, view, 0, this.lengths.length - 1, AHEAD)
+      this.paint(context, view, 0, this.end)
+    }, 0.5)
   }
 
-  /** Draws the line up to its point `end`. */
-  show(line: readonly Position[], end = line.length - 1): void {
+  /** Draws the line up to its point `end`; `isWhole`: all of it, and up to there in another colour. */
+  show(line: readonly Position[], end = line.length - 1, isWhole = false): void {
+    this.isWhole = isWhole
     this.flat = flattenAll(line)
     this.lengths = new Float64Array(line.length)
     for (let index = 1; index < line.length; index++)
@@ -30,7 +39,7 @@ export class Track extends Sheet {
     this.redraw()
   }
 
-  /** The vehicle has come to this point of the same line. */
+  /** The vehicle has come to this point of the same line, or with a fraction to a place between two. */
   travel(end: number): void {
     const from = this.end
     this.end = Math.min(end, this.lengths.length - 1)
@@ -43,23 +52,30 @@ export class Track extends Sheet {
     { world, left, top, width, height }: View,
     from: number,
     to: number,
+    colour = this.isWhole ? PASSED : AHEAD,
   ) {
     if (to <= from) return
-    const point = (index: number): [number, number] => [
-      this.flat[2 * index]! * world - left,
-      this.flat[2 * index + 1]! * world - top,
+    const between = (values: Float64Array, stride: number, offset: number, at: number) => {
+      const whole = Math.floor(at)
+      const value = values[stride * whole + offset]!
+      return at === whole ? value : value + (values[stride * (whole + 1) + offset]! - value) * (at - whole)
+    }
+    const point = (at: number): [number, number] => [
+      between(this.flat, 2, 0, at) * world - left,
+      between(this.flat, 2, 1, at) * world - top,
     ]
     const isAway = (a: number, b: number, most: number) =>
       (a < -WIDTH && b < -WIDTH) || (a > most + WIDTH && b > most + WIDTH)
     const arrows: [x: number, y: number, turn: number][] = []
-    context.strokeStyle = '#2288ff'
+    context.strokeStyle = colour
     context.lineWidth = WIDTH
     context.lineJoin = context.lineCap = 'round'
     context.beginPath()
     let [x, y] = point(from)
     let isDown = false
     let last = from
-    for (let index = from + 1; index <= to; index++) {
+    for (let next = Math.floor(from) + 1; last < to; next++) {
+      const index = Math.min(next, to)
       const [nextX, nextY] = point(index)
       // points of less than two pixels add nothing
       if (index < to && Math.abs(nextX - x) < 2 && Math.abs(nextY - y) < 2) continue
@@ -68,9 +84,11 @@ export class Track extends Sheet {
         if (!isDown) context.moveTo(x, y)
         context.lineTo(nextX, nextY)
         isDown = true
-        const passed = Math.floor((this.lengths[index]! * world) / ARROWS)
-        if (passed > Math.floor((this.lengths[last]! * world) / ARROWS))
-          arrows.push([nextX, nextY, Math.atan2(nextY - y, nextX - x)])
+        const passed = (at: number) => Math.floor((between(this.lengths, 1, 0, at) * world - BEHIND) / ARROWS)
+        if (passed(index) > passed(last)) {
+          const turn = Math.atan2(nextY - y, nextX - x)
+          arrows.push([nextX - BEHIND * Math.cos(turn), nextY - BEHIND * Math.sin(turn), turn])
+        }
       }
       ;[x, y, last] = [nextX, nextY, index]
     }
