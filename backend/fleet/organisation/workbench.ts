@@ -4,7 +4,7 @@ import { status } from '../../replies.ts'
 import type { World } from '../../world.ts'
 import { holdsCar, seenContracts } from '../contracts/contracts.ts'
 import { seenCustomers } from '../contracts/customers.ts'
-import { devices } from '../devices/register.ts'
+import { seenDevices } from '../devices/state.ts'
 import { incomes, today } from '../money/receivables.ts'
 import { customerCounts } from '../money/reports.ts'
 import { seenCars, vehicleCounts } from '../vehicles/lists.ts'
@@ -33,8 +33,7 @@ export function todaysFigures(call: Eye): TodayFigures {
 export default desk(({ get, post }) => {
   /** The figures that the workbench shows: each counts the rows of the list behind it. */
   post('/api/AppReportCarprofit/GetAPPReportManage', call => {
-    const seen = new Set(seenCars(call).map(({ id }) => id))
-    const gpsCarCount = call.rows(devices).filter(({ carId }) => seen.has(carId)).length
+    const gpsCarCount = seenDevices(call).length
     return status.ok({ ...vehicleCounts(call), ...customerCounts(call), gpsCarCount })
   })
 
