@@ -73,7 +73,11 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
   const canRemove = !!id && !!remove && rights.remove !== false
   useTitleBar(() => ({
     title: titles[id ? 1 : 0],
-    buttons: [...(options.buttons?.() ?? []), ...(canRemove ? [{ text: removal, tap: drop }] : [])],
+    buttons: [
+      ...(options.buttons?.() ?? []),
+      // one that is gone already can't be
+      ...(canRemove && form.state !== 'failed' ? [{ text: removal, tap: drop }] : []),
+    ],
   }))
 
   const allowed = (id ? rights.edit : rights.add) !== false

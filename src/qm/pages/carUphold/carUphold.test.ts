@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { repairs } from '#backend/fleet/vehicles/records'
+import { jobs } from '#backend/fleet/organisation/jobs'
+import type { World } from '#backend/world'
 import { openPage, type TestApp } from '#tests/openPage'
 import { device } from '@/runtime'
 
@@ -60,6 +62,25 @@ test('an order that is ended leaves the vehicles in repair', async () => {
   await app.tap('.van-dialog__confirm')
   expect(plates(app)).toEqual(before.slice(1))
   expect(app.route()).toBe('qm/pages/repaymentYs/carUphold')
+})
+
+test('who may not end an order hears so and sees it; who may not see it either stays', async () => {
+  const without = (...actions: string[]) => ({
+    as: 'fleet' as const,
+    prepare: ({ rows }: World) =>
+      rows(jobs).forEach(job => (job.rights = job.rights.filter(({ actionName }) => !actions.includes(actionName)))),
+  })
+  const app = await openPage('qm/pages/repaymentYs/carUphold', without('Accomplish'))
+  await app.tap('维修中')
+  expect(app.text()).toContain('无权限访问')
+  expect(app.text()).not.toContain('完成订单')
+  expect(app.route()).toBe('qm/pages/carUphold/add')
+
+  const other = await openPage('qm/pages/carUphold/carUphold', without('Accomplish', 'GetDetail', 'Add'))
+  await other.tap('完成')
+  expect(other.text()).toContain('无权限访问')
+  expect(other.route()).toBe('qm/pages/carUphold/carUphold')
+  expect(other.find('[aria-label=新增]')).toBeNull()
 })
 
 test('another vehicle that is picked takes the order with it', async () => {
