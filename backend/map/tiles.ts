@@ -49,7 +49,7 @@ const streetNames =
     ' ',
   )
 const riverAt = (row: number, longitude: number) =>
-  row * 0.45 + 0.1 + 0.06 * Math.sin(longitude * 9) + 0.015 * Math.sin(longitude * 41)
+  row * 0.45 + 0.1 + 0.06 * Math.sin(longitude * 9 + row * 1.9) + 0.015 * Math.sin(longitude * 41 + row)
 
 function drawTile(towns: City[], zoom: number, column: number, row: number, style: Style): string {
   const across = 360 / 2 ** zoom
