@@ -70,7 +70,7 @@ const look = () => {
   const seen = (element: Element) => element.checkVisibility({ visibilityProperty: true, opacityProperty: true })
   const page = [...document.querySelectorAll<HTMLElement>('.page:not(.covered, .page-leave-active)')].at(-1)
   const body = page?.querySelector<HTMLElement>('.page__scroll')
-  const things = [...(body?.querySelectorAll('img, video, canvas, svg, iframe, input, button') ?? [])]
+  const things = [...(body?.querySelectorAll('img, video, canvas, svg, iframe, input, button, [role=button]') ?? [])]
   return {
     address: location.hash,
     blank: !body?.innerText.trim() && !things.some(seen),
