@@ -1,29 +1,35 @@
 import { EnumAdasAlarmTypes } from '../../../src/qm/api/deviceCodes.ts'
-import type { DeviceAlarm } from '../../../src/qm/api/devices.ts'
+import type { AdasAlarm, DeviceAlarm } from '../../../src/qm/api/devices.ts'
 import { random } from '../../random.ts'
 import { status } from '../../replies.ts'
 import { collection, type World } from '../../world.ts'
 import { desk, type Desk } from '../organisation/desk.ts'
 import { seenCars } from '../vehicles/lists.ts'
-import { DAY, midnight, told, whereabouts } from './drives.ts'
-import { devices } from './register.ts'
+import { midnight, nextDay, told, whereabouts } from './drives.ts'
+import { devices, type Device } from './register.ts'
 import { recordOf, seenDevices } from './state.ts'
-import { moment, spaced } from './tracks.ts'
+import { spaced } from './tracks.ts'
 
-const ADAS_CODES = [3, 2, 30, 37, 15, 38, 20, 12]
+const VIDEO_CODES = [3, 2, 30, 37, 15, 38, 20, 12]
 const CODES = [2, 39, 18, 33, 19, 8, 34, 16]
 
 /** What GPS devices have reported, the newest first. */
 export const alarms = collection<Omit<DeviceAlarm, 'carNumber'> & { carId: number }>('id', ({ rows }) => {
   const chance = random('alarms')
   const now = Date.now()
-  const able = rows(devices).filter(({ deviceType, carId, heardUntil }) => deviceType !== 2 && carId && !heardUntil)
+  const able = rows(devices).filter(
+    ({ deviceType, carId, heardUntil }) => deviceType !== 2 && carId && heardUntil === undefined,
+  )
   return Array.from({ length: 46 }, (_, index) => {
     const device = chance.pick(able)
     const time = now - index * 4_100_000 - chance.whole(60, 3000) * 1000
     const { x, y } = device.isBlind ? { x: 0, y: 0 } : whereabouts(device, time)
     return {
-      ...{ id: 46 - index, carId: device.carId, alarm: chance.pick(CODES), x, y },
+      id: 46 - index,
+      carId: device.carId,
+      alarm: chance.pick(CODES),
+      x,
+      y,
       isdispose: index > 13 || index % 4 === 3,
       gpstime: Math.floor(time / 1000),
     }
@@ -36,6 +42,24 @@ export function seenAlarms(call: World & Pick<Desk, 'sees'>): DeviceAlarm[] {
     const carNumber = plates.get(carId)
     return carNumber === undefined ? [] : [{ ...alarm, carNumber }]
   })
+}
+
+/** What a video terminal has reported: a few a day, the same whenever they are asked for. */
+function videoAlarms(device: Device, from: number, until: number): Omit<AdasAlarm, 'carNumber'>[] {
+  const last = Math.min(until, told(device))
+  const times: number[] = []
+  for (let day = midnight(from); day <= last; day = nextDay(day)) {
+    const chance = random(`${device.imei} alarms ${new Date(day).toDateString()}`)
+    times.push(...Array.from({ length: chance.whole(2, 5) }, () => day + chance.whole(0, 86_399) * 1000))
+  }
+  return times
+    .filter(time => time >= from && time <= last)
+    .map(time => {
+      const { x, y } = whereabouts(device, time)
+      const code = VIDEO_CODES[Math.floor(time / 1000) % VIDEO_CODES.length]!
+      const alarm_desc = EnumAdasAlarmTypes[code]!
+      return { alarm_desc, device_id: device.imei, alarm_time: spaced(time), lat: y, lng: x }
+    })
 }
 
 export default desk(({ post }) => {
@@ -67,32 +91,16 @@ export default desk(({ post }) => {
     return status.ok(1, '操作成功')
   })
 
-  // Video terminals: a few a day, the same whenever they are asked for.
   post<{ carNumber?: string; startTime: number; endTime: number }>('/api/ApptboxDevice/WarningListmg', call => {
     const { carNumber = '', startTime, endTime } = call.body
     const found = seenDevices(call)
       .filter(({ deviceType }) => deviceType === 2)
-      .flatMap(device => {
-        const plate = recordOf(call, device).carNumber ?? ''
-        if (!plate.includes(carNumber)) return []
-        const last = Math.min(endTime, told(device))
-        const times: number[] = []
-        for (let day = midnight(startTime); day <= last; day = midnight(day + 1.25 * DAY)) {
-          const chance = random(`${device.imei} alarms ${new Date(day).toDateString()}`)
-          times.push(...Array.from({ length: chance.whole(2, 5) }, () => day + chance.whole(0, 86_399) * 1000))
-        }
-        return times
-          .filter(time => time >= startTime && time <= last)
-          .map(time => {
-            const { x, y } = whereabouts(device, time)
-            const code = ADAS_CODES[Math.floor(time / 1000) % ADAS_CODES.length]!
-            return {
-              ...{ alarm_desc: EnumAdasAlarmTypes[code]!, carNumber: plate, device_id: device.imei },
-              ...{ alarm_time: spaced(time), lat: y, lng: x },
-            }
-          })
-      })
-      .sort((a, b) => moment(b.alarm_time) - moment(a.alarm_time))
+      .map(device => ({ device, plate: recordOf(call, device).carNumber ?? '' }))
+      .filter(({ plate }) => plate.includes(carNumber))
+      .flatMap(({ device, plate }) =>
+        videoAlarms(device, startTime, endTime).map(alarm => ({ ...alarm, carNumber: plate })),
+      )
+      .sort((a, b) => b.alarm_time.localeCompare(a.alarm_time))
     return status.ok({ data: call.page(found), count: found.length })
   })
 })

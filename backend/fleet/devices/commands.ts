@@ -47,8 +47,13 @@ export default desk(({ get, post }) => {
         return status.refuse('设备与车辆不一致，请刷新后重试')
       const { isOnline } = runStatusOf(call, device)
       call.add(commandLog, next => ({
-        ...{ id: next, deviceId: device.id, carId: device.carId, content },
-        ...{ cmdstate: isOnline ? 0 : -2, sender: call.me.fullName, sendtime: now() },
+        id: next,
+        deviceId: device.id,
+        carId: device.carId,
+        content,
+        cmdstate: isOnline ? 0 : -2,
+        sender: call.me.fullName,
+        sendtime: now(),
       }))
       if (!isOnline) return status.refuse('设备不在线，指令未送达')
       device.lockedAt = param.cmd === fuelCommands.lock.cmd ? (device.lockedAt ?? Date.now()) : undefined

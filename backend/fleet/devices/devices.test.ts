@@ -57,8 +57,14 @@ test('the counts are those of the lists, and each device is online, offline or i
 
 test('a lock reaches only the vehicle that it names, is logged, and keeps it there', async () => {
   const order = (id: number, more = {}) => ({
-    ...{ id, deviceNum: device(id).imei, msgId: 33029, seq: 10, timeout: 5, param: { cmd: 100 } },
-    ...{ carNumber: '', ...more },
+    id,
+    deviceNum: device(id).imei,
+    msgId: 33029,
+    seq: 10,
+    timeout: 5,
+    param: { cmd: 100 },
+    carNumber: '',
+    ...more,
   })
   const { carNumber } = (await ask('ApptboxDevice/GetDetail', { id: 1 })).data
   expect((await ask('ApptboxDevice/SetCommand', order(2, { carNumber }))).status).toBe(500)
@@ -80,7 +86,9 @@ test('a video device is woken before it tells its clips; one of them passes midn
   const clips = (id: number) =>
     ask('Appdevicelive/GetRemoteTimelines', {
       device_id: device(id).imei,
-      ...{ channel: 1, begin_time: `${day} 00:00:00`, end_time: `${day} 23:59:59` },
+      channel: 1,
+      begin_time: `${day} 00:00:00`,
+      end_time: `${day} 23:59:59`,
     })
   const errors = []
   for (let tries = 0; tries < 4; tries++) errors.push((await clips(8)).data.error)

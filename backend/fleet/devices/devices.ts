@@ -29,9 +29,21 @@ function fit(call: StaffCall<Partial<TboxDeviceState>>, carId: number): string |
   if (known) Object.assign(known, told, talks)
   else
     add(devices, (id): Device => ({
-      ...{ id, imei, ...told, deviceName: '', deviceModel: '', channel: 0, ownerId: me.companyId, looktake: null },
-      ...{ createTime: now(), habit: 'day', home: rows(devices)[0]!.home, ...talks },
-      ...{ mode: '2,08:00,1', cameras: [], naps: 0 },
+      id,
+      imei,
+      ...told,
+      deviceName: '',
+      deviceModel: '',
+      channel: 0,
+      ownerId: me.companyId,
+      looktake: null,
+      createTime: now(),
+      habit: 'day',
+      home: rows(devices)[0]!.home,
+      ...talks,
+      mode: '2,08:00,1',
+      cameras: [],
+      naps: 0,
     }))
   return undefined
 }

@@ -46,8 +46,18 @@ export function recordOf(world: World, device: Device): TboxDeviceState {
   const carNumber = world.find(cars, carId)?.carNumber ?? ''
   const companyId = companyOfDevice(world, device)
   return {
-    ...{ id, imei, deviceName, deviceModel, simCardNumber, deviceType, channel, carId, carNumber, companyId },
-    ...{ looktake, createTime },
+    id,
+    imei,
+    deviceName,
+    deviceModel,
+    simCardNumber,
+    deviceType,
+    channel,
+    carId,
+    carNumber,
+    companyId,
+    looktake,
+    createTime,
   }
 }
 

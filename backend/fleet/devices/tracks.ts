@@ -37,7 +37,9 @@ export default desk(({ post }) => {
     if (!device) return status.refuse('该设备不存在或已被删除')
     return status.ok(
       trackOf(device, Number(startTime) * 1000, Number(endTime) * 1000).map(({ x, y, speed, time }) => ({
-        ...{ x, y, speed },
+        x,
+        y,
+        speed,
         systime: seconds(time),
       })),
     )
@@ -48,7 +50,9 @@ export default desk(({ post }) => {
     if (!device) return status.refuse('该设备不存在或已被删除')
     return status.ok({
       records: trackOf(device, moment(begintime), moment(endtime)).map(({ x, y, speed, time }) => ({
-        ...{ callon: x, callat: y, speed },
+        callon: x,
+        callat: y,
+        speed,
         updatetime: spaced(time),
       })),
     })
