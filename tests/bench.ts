@@ -1,50 +1,64 @@
-import { writeFile } from 'node:fs/promises'
+import { copyFile, writeFile } from 'node:fs/promises'
 import { gzipSync } from 'node:zlib'
 import { chromium, type Page, type Response } from 'playwright-core'
+import type { Backend } from '../backend/index.ts'
 import { buildApp } from '../scripts/buildApp.ts'
 import { startChromium } from '../scripts/chromium.ts'
 import { openPhone, type Phone, type PhoneOptions } from './phone.ts'
 
+/** A line in one of the tables in `speed/`: how soon something is on the screen, and how smoothly it scrolls, on a phone four
+ *  times slower than this computer. */
+export interface Measure extends PhoneOptions {
+  name: string
+  /** a selector: what must be on the screen, with its text; the first row of a list when left out */
+  shows?: string
+  /** at most so many ms, … */
+  within?: number
+  /** … counted from the moment when this call was answered; without it, from the user's last tap or key */
+  reply?: string
+  /** what that reply lists is repeated to so many rows, … */
+  rows?: number
+  /** … which differ in these fields */
+  row?: (index: number) => object
+  /** what `shows` must hold: for a list that was there before */
+  text?: string
+  /** at most so many ms for a frame while those rows scroll */
+  frame?: number
+  /** leads to where it is measured */
+  first?: (phone: Phone) => Promise<unknown>
+  /** what the user does then; without it, the page is opened again from another one */
+  act?: (phone: Phone) => Promise<unknown>
+}
+
 /** where a PagingList draws a row */
 const ROW = 'div:has(+ .paging-list__foot) > * > *'
-const RUNS = 9
-const MANY = 5000
+const HOME = 'pages/home/home'
+/** a page of little to draw */
+const STILL = 'calculator/pages/index/index'
+const RUNS = 7
 
 type Open = (options: PhoneOptions) => Promise<Phone>
 
-/** Measures what a user feels, in the built app, and prints it beside what we aim at. */
-export async function bench(route = 'pages/home/home'): Promise<void> {
+/** Measures what a user feels, in the built app, and prints it beside what we aim at; with a word, only the lines that hold it. */
+export async function bench(word = ''): Promise<void> {
+  const tables = import.meta.glob<Measure[]>('./speed/*.ts', { import: 'default', eager: true })
+  const lines = Object.values(tables).flat()
   const [server, app] = await Promise.all([startChromium(), buildApp()])
   const browser = await chromium.connect(server.wsEndpoint())
   const open: Open = options => openPhone(browser, app, options)
-  const print = (what: string, is: string, most = '') => console.log(what.padEnd(46) + is.padEnd(12) + most)
+  const print = (what: string, is: string, most: string) => console.log(what.padEnd(72) + is.padEnd(12) + most)
   try {
-    const { script, style, rows } = await firstLoad(open, route)
     print('', 'measured', 'at most')
-    print('script before the first rows, compressed', `${script} kB`, '120 kB')
-    print('style before the first rows, compressed', `${style} kB`, '40 kB')
-    print('tap to a loaded page, phone 4 × slower', `${await tapTime(open)} ms`, '100 ms')
-    const picker = await pickerTimes(open)
-    print(`${MANY} rows to pick from, phone 4 × slower`, `${picker.shown} ms`, '100 ms after the reply')
-    print('longest frame while they scroll', `${picker.longest} ms`, '50 ms')
-    print(
-      'a contract of 1000 instalments, 4 × slower',
-      `${await timeAfter(open, contract)} ms`,
-      '100 ms after the reply',
-    )
-    const search = await searchTimes(open)
-    print(
-      `one of ${MANY} vehicles found, phone 4 × slower`,
-      `${search.shown} ms`,
-      '50 ms after the last letter’s pause',
-    )
-    print('longest frame while they scroll', `${search.longest} ms`, '50 ms')
-    print(`${MANY} devices listed, phone 4 × slower`, `${await timeAfter(open, devices)} ms`, '1000 ms after the reply')
-    if (!rows) return print(`no rows at ${route}`, '–')
-    await writeFile(`${app}/bare.html`, barePage(rows))
-    const [ours, bare] = [await rowsTime(open, route, ROW, rows), await rowsTime(open, '/bare.html', 'p', rows)]
-    print('first rows', `${ours} ms`, `${Math.round(1.2 * bare)} ms, 1.2 × a bare page`)
-    print(`longest frame while ${MANY} rows scroll`, `${await longestFrame(open, route, rows)} ms`, '50 ms')
+    if ('home'.includes(word)) await measureHome(open, app, print)
+    for (const line of lines.filter(({ name }) => name.includes(word))) {
+      try {
+        const { time, frame } = await measure(open, line)
+        if (line.within) print(line.name, `${time} ms`, `${line.within} ms`)
+        if (line.frame) print(`${line.name}: longest frame while they scroll`, `${frame} ms`, `${line.frame} ms`)
+      } catch (error) {
+        print(line.name, 'failed', String(error).split('\n')[0]!)
+      }
+    }
   } finally {
     await browser.close()
     await server.close()
@@ -52,259 +66,126 @@ export async function bench(route = 'pages/home/home'): Promise<void> {
 }
 
 const median = (values: number[]) => Math.round(values.sort((a, b) => a - b)[values.length >> 1]!)
-const repeat = async (measure: () => Promise<number>) => {
-  const values = []
-  for (let run = 0; run < RUNS; run++) values.push(await measure())
-  return median(values)
+
+/* ── on the screen ── */
+
+interface Watched {
+  /** when the browser painted it, and when the user last did something, both in ms since the page began */
+  painted?: number
+  input?: number
 }
 
-/** Notes when the first row has been painted. */
-const watchRows = (page: Page, selector: string) =>
-  page.addInitScript(row => {
-    const look = () => {
-      if (!document.querySelector(row)?.textContent?.trim()) return requestAnimationFrame(look)
-      setTimeout(() => Object.assign(window, { rowsAt: performance.now() }))
-    }
-    requestAnimationFrame(look)
-  }, selector)
-const rowsAt = async (page: Page) =>
-  (await page.waitForFunction(() => (window as { rowsAt?: number }).rowsAt, undefined, { timeout: 5000 })).jsonValue()
-
-/* ── the first load ── */
-
-/** The reply that the list was drawn from, and which of its fields the first row shows. */
-interface Rows {
-  path: string
-  headers: Record<string, string>
-  fields: string[]
-}
-
-async function firstLoad(open: Open, route: string) {
-  const arrived: Response[] = []
-  const phone = await open({
-    at: route,
-    before: page => {
-      page.on('response', response => void arrived.push(response))
-      return watchRows(page, ROW)
-    },
-  })
-  const hasRows = await rowsAt(phone.page).catch(() => 0)
-  const early = [...arrived]
-  const size = async (type: string) => {
-    const bodies = await Promise.all(early.filter(one => one.request().resourceType() === type).map(one => one.body()))
-    return Math.round(bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1000)
-  }
-  const text = hasRows ? await phone.page.locator(ROW).first().innerText() : ''
-  const result = { script: await size('script'), style: await size('stylesheet'), rows: await rowsIn(early, text) }
-  await phone.close()
-  return result
-}
-
-async function rowsIn(responses: Response[], text: string): Promise<Rows | undefined> {
-  for (const response of responses) {
-    const reply = (await response.json().catch(() => undefined)) as { data?: Record<string, unknown>[] } | undefined
-    const shown = Object.entries(Array.isArray(reply?.data) ? (reply.data[0] ?? {}) : {}).filter(
-      ([, value]) => typeof value === 'string' && value.length > 1 && text.includes(value),
-    )
-    const { pathname, search } = new URL(response.url())
-    if (shown.length) {
-      return { path: pathname + search, headers: response.request().headers(), fields: shown.map(([name]) => name) }
+/** Runs in the page: has the browser itself note when it paints the text of what is looked for. */
+function watch([selector, text = '']: [string, string?]) {
+  const watched: Watched = {}
+  Object.assign(window, { watched })
+  const note = ({ timeStamp }: Event) => (watched.input = timeStamp)
+  for (const type of ['click', 'input']) addEventListener(type, note, true)
+  const look = () => {
+    const found = document.querySelector(selector)
+    if (!found?.textContent?.trim() || !found.textContent.includes(text)) return
+    looking.disconnect()
+    for (const part of [found.parentElement!, found, ...found.querySelectorAll('*')]) {
+      part.setAttribute('elementtiming', 'watched')
     }
   }
-  return undefined
+  const looking = new MutationObserver(look)
+  looking.observe(document, { subtree: true, childList: true, characterData: true })
+  new PerformanceObserver(list => {
+    for (const { startTime, name } of list.getEntries()) if (name === 'text-paint') watched.painted ??= startTime
+  }).observe({ type: 'element' })
+}
+const seen = async (page: Page) => {
+  const watched = () => (window as { watched?: Watched }).watched?.painted
+  return (await (await page.waitForFunction(watched, undefined, { timeout: 15_000 })).jsonValue())!
 }
 
-const barePage = ({
-  path,
-  headers,
-  fields,
-}: Rows) => `<!doctype html><meta name="viewport" content="width=device-width">
-<script type="module">
-  const { data } = await (await fetch(${JSON.stringify(path)}, { headers: ${JSON.stringify(headers)} })).json()
-  for (const row of data) {
-    const line = document.createElement('p')
-    line.textContent = ${JSON.stringify(fields)}.map(name => row[name]).join(' ')
-    document.body.append(line)
-  }
-</script>`
-
-/** The world is filled before: that is the local backend's time, not the app's. */
-const rowsTime = (open: Open, at: string, selector: string, { path }: Rows) =>
-  repeat(async () => {
-    const phone = await open({
-      at,
-      prepare: backend => backend.fetch(new Request(`http://localhost${path}`)),
-      before: page => watchRows(page, selector),
-    })
-    const time = await rowsAt(phone.page)
-    await phone.close()
-    return time!
-  })
-
-/* ── moving and scrolling ── */
-
-async function tapTime(open: Open): Promise<number> {
-  const phone = await open({ at: 'pages/user/go_login_page' })
-  const { page } = phone
-  const tap = async () => {
-    await phone.tap('登录 / 注册')
-    await phone.isAt('pages/user/login_page')
-  }
-  await tap()
-  await phone.slowDown()
-  const time = await repeat(async () => {
-    await phone.back()
-    await phone.isAt('pages/user/go_login_page')
-    const opened = page.evaluate(
-      () =>
-        new Promise<number>(resolve => {
-          const before = new Set(document.querySelectorAll('.page'))
-          const begin = ({ timeStamp }: Event) => {
-            const look = () => {
-              if ([...document.querySelectorAll('.page')].every(page => before.has(page)))
-                return requestAnimationFrame(look)
-              setTimeout(() => resolve(performance.now() - timeStamp))
-            }
-            requestAnimationFrame(look)
-          }
-          addEventListener('click', begin, { capture: true, once: true })
-        }),
-    )
-    await tap()
-    return opened
-  })
-  await phone.close()
-  return time
-}
-
-interface Opening {
-  address: string
-  /** brings what is shown */
-  call: string
-  row: string
-  before?: PhoneOptions['before']
-  after?: (page: Page) => Promise<unknown>
-}
-/** From a reply until the manager sees the first row of it, on a phone 4 × slower. */
-const timeAfter = (open: Open, { address, call, row, before, after }: Opening) =>
-  repeat(async () => {
-    const phone = await open({ as: 'fleet', at: 'qm/pages/fleet/fleet', before })
-    const { page } = phone
-    await phone.sees('联系人')
-    const session = await page.context().newCDPSession(page)
-    await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-    await watchRows(page, row)
-    await phone.open(address)
-    const time = await rowsAt(page)
-    const reply = await page.evaluate(path => {
-      const [answer] = performance.getEntriesByType('resource').filter(({ name }) => name.includes(path))
-      return (answer as PerformanceResourceTiming).responseEnd
-    }, call)
-    await after?.(page)
-    await phone.close()
-    return time! - reply
-  })
-
-async function pickerTimes(open: Open) {
-  let longest = 0
-  const shown = await timeAfter(open, {
-    address: 'qm/pages/search/searchFleet',
-    call: 'GetCompanyFleet',
-    row: ROW,
-    before: page =>
-      page.route('**/GetCompanyFleet', way => {
-        const data = Array.from({ length: MANY }, (_, id) => ({ id, name: `车队${id}`, liaisonMan: '刘振华' }))
-        return way.fulfill({ json: { status: 200, data } })
-      }),
-    after: async page => (longest = Math.max(longest, await scroll(page))),
-  })
-  return { shown, longest }
-}
-
-/** From the end of the pause that a search waits for to its result on the screen, among all vehicles of a fleet. */
-async function searchTimes(open: Open) {
-  const phone = await open({
-    as: 'fleet',
-    at: 'qm/pages/carinfo/search',
-    before: page =>
-      page.route('**/GetAutoAppCarinfoList', way => {
-        const data = Array.from({ length: MANY }, (_, id) => ({ id, carNumber: `粤B${10_000 + id}`, modelName: 'E5' }))
-        return way.fulfill({ json: { status: 200, data } })
-      }),
-  })
-  const { page } = phone
-  await phone.sees('粤B10000')
-  const longest = await scroll(page)
+/** As on a phone four times slower than this computer. */
+async function slow(page: Page) {
   const session = await page.context().newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  let wanted = 0
-  const shown = await repeat(() => {
-    wanted = (wanted + 617) % 5000
-    return page.evaluate(
-      ([row, text]) =>
-        new Promise<number>(resolve => {
-          const input = document.querySelector('input')!
-          input.value = text!
-          input.dispatchEvent(new Event('input', { bubbles: true }))
-          const typed = performance.now()
-          const look = () => {
-            if (!document.querySelector(row!)?.textContent?.includes(text!)) return requestAnimationFrame(look)
-            setTimeout(() => resolve(performance.now() - typed - 500))
-          }
-          requestAnimationFrame(look)
-        }),
-      [ROW, String(10_000 + wanted)],
+}
+
+/* ── the tables ── */
+
+const follow = (phone: Phone, route: string) => phone.page.evaluate(to => void (location.hash = `#/${to}`), route)
+
+/** The second opening counts: by then the app has started, and the page's own files are there. */
+const opening = (at: string, shows: string): Required<Pick<Measure, 'first' | 'act'>> => ({
+  async first(phone) {
+    await phone.page.locator('.page').waitFor()
+    await follow(phone, at)
+    await phone.page.locator(shows).first().waitFor()
+    await phone.back()
+    await phone.isAt(STILL)
+    await phone.page.locator(shows).first().waitFor({ state: 'detached' })
+  },
+  act: phone => follow(phone, at),
+})
+
+async function measure(
+  open: Open,
+  { shows = ROW, reply, rows, row, text, frame, at = HOME, first, act, ...options }: Measure,
+) {
+  const steps = act ? { first, act } : opening(at, shows)
+  const times: number[] = []
+  const frames: number[] = []
+  for (let run = 0; run < RUNS; run++) {
+    const phone = await open({
+      ...options,
+      at: act ? at : STILL,
+      prepare: async backend => {
+        await options.prepare?.(backend)
+        if (reply && rows) repeatRows(backend, reply, rows, row)
+      },
+    })
+    try {
+      await steps.first?.(phone)
+      await slow(phone.page)
+      await phone.page.evaluate(watch, [shows, text] as [string, string?])
+      await steps.act(phone)
+      const painted = await seen(phone.page)
+      times.push(painted - (await phone.page.evaluate(begun, reply)))
+      if (frame) frames.push(await longestFrame(phone.page, shows))
+    } finally {
+      await phone.close()
+    }
+  }
+  return { time: median(times), frame: frames.length && median(frames) }
+}
+
+/** Runs in the page: when the clock started. */
+function begun(reply?: string): number {
+  const { painted = 0, input = 0 } = (window as { watched?: Watched }).watched!
+  if (!reply) return input
+  const calls = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+  const answered = calls.filter(({ name, responseEnd }) => name.includes(reply) && responseEnd <= painted)
+  if (!answered.length) throw new Error(`nothing asked for ${reply}`)
+  return Math.max(...answered.map(({ responseEnd }) => responseEnd))
+}
+
+function repeatRows(backend: Backend, path: string, count: number, row?: Measure['row']) {
+  const { fetch } = backend
+  const repeat = (data: unknown): unknown => {
+    if (Array.isArray(data)) {
+      return Array.from({ length: count }, (_, index) => ({
+        ...data[index % data.length],
+        id: index + 1,
+        ...row?.(index),
+      }))
+    }
+    if (typeof data !== 'object' || !data) return data
+    return Object.fromEntries(
+      Object.entries(data).map(([name, value]) => [name, name === 'data' ? repeat(value) : value]),
     )
-  })
-  await phone.close()
-  return { shown, longest }
+  }
+  backend.fetch = async request => {
+    const response = await fetch(request)
+    return request.url.includes(path) ? Response.json(repeat(await response.json())) : response
+  }
 }
 
-const devices: Opening = {
-  address: 'qm/pages/tboxDevice/tboxDevice',
-  call: 'ApptboxDevice/List',
-  row: ROW,
-  before: page =>
-    page.route('**/ApptboxDevice/List', async way => {
-      const response = await way.fetch()
-      const { data } = (await response.json()) as { data: { data: object[] } }
-      const rows = Array.from({ length: MANY }, (_, id) => ({ ...data.data[id % data.data.length], id }))
-      await way.fulfill({ response, json: { status: 200, data: { data: rows } } })
-    }),
-}
-
-/** Paid daily for three years. */
-const contract = {
-  address: 'qm/pages/contractInfo/detail?id=10',
-  call: 'GetContractDetail',
-  row: '.pay-line + .pay-line',
-}
-
-async function longestFrame(open: Open, route: string, { path }: Rows): Promise<number> {
-  const phone = await open({
-    at: route,
-    before: async page => {
-      await watchRows(page, ROW)
-      await page.route(
-        url => url.pathname + url.search === path,
-        async way => {
-          const response = await way.fetch()
-          const reply = (await response.json()) as { data: object[] }
-          const data = Array.from({ length: MANY }, (_, index) => reply.data[index % reply.data.length])
-          await way.fulfill({ response, json: { ...reply, data } })
-        },
-      )
-    },
-  })
-  await rowsAt(phone.page)
-  await phone.page.waitForLoadState('networkidle')
-  const longest = await scroll(phone.page)
-  await phone.close()
-  return longest
-}
-
-/** Scrolls a list from its top for 300 frames and answers the longest. */
-const scroll = (page: Page): Promise<number> =>
+const longestFrame = (page: Page, selector: string) =>
   page.evaluate(async row => {
     let area = document.querySelector(row)!.parentElement!
     while (area.scrollHeight <= area.clientHeight || !/auto|scroll/.test(getComputedStyle(area).overflowY)) {
@@ -312,11 +193,117 @@ const scroll = (page: Page): Promise<number> =>
     }
     const frame = () => new Promise<number>(requestAnimationFrame)
     let [longest, last] = [0, await frame()]
-    for (let count = 0; count < 300; count++) {
+    for (let count = 0; count < 200; count++) {
       area.scrollTop += 600
       const now = await frame()
       longest = Math.max(longest, now - last)
       last = now
     }
-    return Math.round(longest)
-  }, ROW)
+    return longest
+  }, selector)
+
+/* ── the first screen ── */
+
+/** The reply that the home tab's rows are drawn from, and what the first row shows of it. */
+interface Rows {
+  path: string
+  headers: Record<string, string>
+  texts: string[]
+  /** a field that holds a picture's path, and what stands before it in the address */
+  picture?: { field: string; host: string }
+}
+
+async function measureHome(open: Open, app: string, print: (what: string, is: string, most: string) => void) {
+  const { script, style, rows } = await firstLoad(open)
+  print('script before the first rows, compressed', `${script} kB`, '120 kB')
+  print('style before the first rows, compressed', `${style} kB`, '40 kB')
+  if (!rows) return print('first rows of the home tab', 'failed', 'no call holds what they show')
+
+  await copyFile('node_modules/vue/dist/vue.runtime.esm-browser.prod.js', `${app}/vue.js`)
+  await writeFile(`${app}/bare.html`, barePage(rows))
+  const paint = async (at: string, selector: string) => {
+    const phone = await open({
+      at,
+      // The world is filled before: that is the local backend's time, not the app's.
+      prepare: backend => backend.fetch(new Request(`http://localhost${rows.path}`)),
+      before: async page => {
+        await slow(page)
+        await page.addInitScript(watch, [selector] as [string])
+      },
+    })
+    const time = await seen(phone.page)
+    await phone.close()
+    return time
+  }
+  const [ours, bare]: [number[], number[]] = [[], []]
+  for (let run = 0; run < RUNS; run++) {
+    ours.push(await paint(HOME, ROW))
+    bare.push(await paint('/bare.html', 'article'))
+  }
+  const least = median(bare)
+  print('first rows of the home tab', `${median(ours)} ms`, `${Math.round(1.25 * least)} ms, 1.25 × a bare Vue page`)
+}
+
+async function firstLoad(open: Open) {
+  const arrived: Response[] = []
+  const phone = await open({
+    at: HOME,
+    before: async page => {
+      page.on('response', response => void arrived.push(response))
+      await page.addInitScript(watch, [ROW] as [string])
+    },
+  })
+  await seen(phone.page)
+  const early = [...arrived]
+  const size = async (type: string) => {
+    const bodies = await Promise.all(early.filter(one => one.request().resourceType() === type).map(one => one.body()))
+    return Math.round(bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1000)
+  }
+  const row = phone.page.locator(ROW).first()
+  const text = await row.innerText()
+  const pictures = await row.locator('img').evaluateAll(all => all.map(one => (one as HTMLImageElement).src))
+  const result = {
+    script: await size('script'),
+    style: await size('stylesheet'),
+    rows: await rowsIn(early, text, pictures),
+  }
+  await phone.close()
+  return result
+}
+
+async function rowsIn(responses: Response[], text: string, pictures: string[]): Promise<Rows | undefined> {
+  for (const response of responses) {
+    const reply = (await response.json().catch(() => undefined)) as { data?: Record<string, unknown>[] } | undefined
+    const fields = Object.entries(Array.isArray(reply?.data) ? (reply.data[0] ?? {}) : {}).filter(
+      (entry): entry is [string, string] => typeof entry[1] === 'string' && entry[1].length > 1,
+    )
+    const texts = fields.filter(([, value]) => text.includes(value)).map(([name]) => name)
+    if (!texts.length) continue
+    const [picture] = fields.flatMap(([field, value]) =>
+      pictures.filter(src => src.endsWith(value)).map(src => ({ field, host: src.slice(0, -value.length) })),
+    )
+    const { pathname, search } = new URL(response.url())
+    return { path: pathname + search, headers: response.request().headers(), texts, picture }
+  }
+  return undefined
+}
+
+const barePage = ({ path, headers, texts, picture }: Rows) => `<!doctype html>
+<meta name="viewport" content="width=device-width">
+<div id="app"></div>
+<script type="module">
+  import { createApp, h, ref } from './vue.js'
+  const picture = ${JSON.stringify(picture ?? null)}
+  createApp({
+    setup() {
+      const rows = ref([])
+      fetch(${JSON.stringify(path)}, { headers: ${JSON.stringify(headers)} })
+        .then(reply => reply.json())
+        .then(({ data }) => (rows.value = data))
+      return () => rows.value.map(row => h('article', [
+        ${JSON.stringify(texts)}.map(name => h('p', row[name])),
+        picture && h('img', { src: picture.host + row[picture.field], width: 120, height: 90 }),
+      ]))
+    },
+  }).mount('#app')
+</script>`
