@@ -61,6 +61,20 @@ test('a device is fitted by its code; a taken number is refused, and nothing typ
   expect(recordOf(app.backend, fitted!).carNumber).toBe(plate)
 })
 
+test('a device whose answer got lost is found to be fitted, not sent again', async () => {
+  const app = await openPage('qm/pages/tboxDevice/add', { as: 'fleet' })
+  await app.tap('车牌号')
+  await app.tap(app.text().match(/粤\w+/)![0])
+  await app.type('设备编号', '00012345678')
+  app.fail('ApptboxDevice/Add', 'unanswered')
+  await app.tap('提交')
+  await app.wait(2000)
+  await app.tap('提交')
+  expect(app.sent('/fleet/api/ApptboxDevice/Add')).toHaveLength(1)
+  expect(app.backend.rows(devices).filter(({ imei }) => imei === '00012345678')).toHaveLength(1)
+  expect(app.text()).not.toContain('已绑定其他车辆')
+})
+
 test('one alarm is dealt with, and only that one; then all of them', async () => {
   const app = await openPage('qm/pages/tboxDevice/userWarningList', { as: 'fleet' })
   const open = () => app.backend.rows(alarms).filter(({ isdispose }) => !isdispose)
