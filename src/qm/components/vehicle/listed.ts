@@ -10,11 +10,16 @@ const isSame = (sent: unknown, listed: unknown) =>
   Number(sent ?? 0) === Number(listed ?? 0) ||
   (!!format(sent as string, 'yyyy') && format(sent as string, 'yyMMddhhmm') === format(listed as string, 'yyMMddhhmm'))
 
+/** They follow from the vehicle, whatever the form knew of them. */
+const DERIVED = ['companyId', 'fleetId']
+
 /** Does a vehicle's list hold this record, by all that it tells of one? For one that was sent and got no answer. */
 export async function isListed(list: List, record: Sent): Promise<boolean> {
   const { carId, carNumber } = record
   const { data } = await list({ carId: carId ?? '', carNumber: carNumber ?? '', pageIndex: 1, pageSize: 50 })
-  const sent = Object.entries(record).filter(([, value]) => typeof value !== 'object' || value === null)
+  const sent = Object.entries(record).filter(
+    ([name, value]) => !DERIVED.includes(name) && (typeof value !== 'object' || value === null),
+  )
   return (data?.data ?? []).some(row =>
     sent.every(([name, value]) => !(name in row) || isSame(value, row[name as keyof typeof row])),
   )
