@@ -30,6 +30,14 @@ export interface Measure extends PhoneOptions {
   act?: (phone: Phone) => Promise<unknown>
 }
 
+/** A line that measures in its own way. */
+export interface OwnMeasure {
+  name: string
+  within: number
+  /** in ms */
+  run: (open: Open) => Promise<number>
+}
+
 /** where a PagingList draws a row */
 const ROW = 'div:has(+ .paging-list__foot) > * > *'
 const HOME = 'pages/home/home'
@@ -37,11 +45,11 @@ const HOME = 'pages/home/home'
 const STILL = 'calculator/pages/index/index'
 const RUNS = 7
 
-type Open = (options: PhoneOptions) => Promise<Phone>
+export type Open = (options: PhoneOptions) => Promise<Phone>
 
 /** Measures what a user feels, in the built app, and prints it beside what we aim at; with a word, only the lines that hold it. */
 export async function bench(word = ''): Promise<void> {
-  const tables = import.meta.glob<Measure[]>('./speed/*.ts', { import: 'default', eager: true })
+  const tables = import.meta.glob<(Measure | OwnMeasure)[]>('./speed/*.ts', { import: 'default', eager: true })
   const lines = Object.values(tables).flat()
   const [server, app] = await Promise.all([startChromium(), buildApp()])
   const browser = await chromium.connect(server.wsEndpoint())
@@ -52,6 +60,10 @@ export async function bench(word = ''): Promise<void> {
     if ('home'.includes(word)) await measureHome(open, app, print)
     for (const line of lines.filter(({ name }) => name.includes(word))) {
       try {
+        if ('run' in line) {
+          print(line.name, `${await line.run(open)} ms`, `${line.within} ms`)
+          continue
+        }
         const { time, frame } = await measure(open, line)
         if (line.within) print(line.name, `${time} ms`, `${line.within} ms`)
         if (line.frame) print(`${line.name}: longest frame while they scroll`, `${frame} ms`, `${line.frame} ms`)

@@ -7,17 +7,22 @@ const TURNS = 72
 const APART = 10
 const REACH = 24
 
-/** The vehicle from above, once for each heading: to draw a picture is many times faster than to turn one. */
-const pictures: HTMLCanvasElement[] = []
 const SIDE = 44
-function pictureFor(dir: number): HTMLCanvasElement {
+/** Seen from further up, vehicles are smaller. */
+const sideAt = (zoom: number) => SIDE * (zoom >= 12 ? 1 : zoom >= 10 ? 0.75 : 0.55)
+
+/** The vehicle from above, once for each heading and size, in the screen's own pixels: to draw a picture as it is takes a
+ *  fraction of the time that turning or shrinking it does. */
+const pictures = new Map<number, HTMLCanvasElement>()
+function pictureFor(dir: number, size: number): HTMLCanvasElement {
   const turn = (Math.round((dir / 360) * TURNS) + TURNS) % TURNS
-  const known = pictures[turn]
+  const key = size * TURNS + turn
+  const known = pictures.get(key)
   if (known) return known
   const canvas = L.DomUtil.create('canvas')
-  canvas.width = canvas.height = SIDE * 2
+  canvas.width = canvas.height = size
   const context = canvas.getContext('2d')!
-  context.scale(2, 2)
+  context.scale(size / SIDE, size / SIDE)
   context.translate(SIDE / 2, SIDE / 2)
   context.rotate((turn / TURNS) * 2 * Math.PI)
   const box = (colour: string, x: number, y: number, width: number, height: number, radius: number) => {
@@ -34,7 +39,8 @@ function pictureFor(dir: number): HTMLCanvasElement {
   box('#bfe0ff', -5, -12, 10, 3.5, 1.2)
   box('#1677ff', -7, -5, 14, 21.5, 2)
   box('#4c98ff', -5, -3, 10, 17.5, 1)
-  return (pictures[turn] = canvas)
+  pictures.set(key, canvas)
+  return canvas
 }
 
 /** Any number of vehicles on one canvas. */
@@ -83,11 +89,16 @@ export class Vehicles extends Sheet {
       taken[cell] = 1
       seen.push(index)
     }
+    const before = context.getTransform()
+    const density = before.a
+    const size = Math.round(sideAt(Math.log2(world / 256)) * density)
+    context.resetTransform()
     for (const index of seen.reverse()) {
-      const x = this.flat[2 * index]! * world - left
-      const y = this.flat[2 * index + 1]! * world - top
-      context.drawImage(pictureFor(this.marks[index]!.dir ?? 0), x - SIDE / 2, y - SIDE / 2, SIDE, SIDE)
+      const x = (this.flat[2 * index]! * world - left) * density - size / 2
+      const y = (this.flat[2 * index + 1]! * world - top) * density - size / 2
+      context.drawImage(pictureFor(this.marks[index]!.dir ?? 0, size), Math.round(x), Math.round(y))
     }
+    context.setTransform(before)
     const isNamed = ({ id, label }: Mark) => label && (this.labelled === undefined || this.labelled === id)
     for (const index of seen) {
       const mark = this.marks[index]!
