@@ -4,7 +4,7 @@ import { desk, type Desk } from '../organisation/desk.ts'
 import { DAY, drivesBetween, midnight, told } from './drives.ts'
 import type { Device } from './register.ts'
 import { seenDevice } from './state.ts'
-import { close, open, streams } from './streams.ts'
+import { address, close, open, streams, type Stream } from './streams.ts'
 import { moment, spaced } from './tracks.ts'
 
 /** It records while it drives, half an hour a clip; and every night one clip that passes midnight. */
@@ -26,6 +26,12 @@ export function clipsOf(device: Device, from: number, until: number): { from: nu
 const fine = (result: unknown) => status.ok({ error: 0, reason: '', result })
 const failed = (error: number, reason: string) => status.ok({ error, reason, result: null })
 
+/** A DMS camera sends one thing at a time. */
+function send(call: World, stream: Omit<Stream, 'id'>): string {
+  close(call, ({ imei, channel }) => imei === stream.imei && channel === stream.channel)
+  return open(call, stream).url
+}
+
 export default desk(({ get, post }) => {
   const deviceOn = (channel: number, call: World & Pick<Desk, 'sees'>, imei: unknown) => {
     const device = seenDevice(call, { imei })
@@ -43,7 +49,7 @@ export default desk(({ get, post }) => {
     const channel = Number(call.query.channel)
     if (!device || !device.cameras[channel - 1]) return failed(1, '未找到该设备')
     if (!isAwake(device)) return failed(2, '设备不在线')
-    return fine({ channel, live_addr: open(call, { imei: device.imei, channel }).url })
+    return fine({ channel, live_addr: address(call, { imei: device.imei, channel }) })
   })
   get('/api/Appdevicelive/GetRemoteTimelines', call => {
     const device = deviceOn(2, call, call.query.device_id)
@@ -63,7 +69,7 @@ export default desk(({ get, post }) => {
     const device = deviceOn(2, call, device_id)
     const clip = { from: moment(begin_time), until: moment(end_time) }
     if (!device || !(clip.until > clip.from)) return failed(1, '该录像不存在')
-    const { id, url } = open(call, { imei: device.imei, channel: Number(channel), clip })
+    const { id, url } = open(call, { imei: device.imei, channel: Number(channel), clip, heard: Date.now() })
     return fine({ play_id: id, play_url: url })
   })
   get('/api/Appdevicelive/RemotePlayHeart', call => {
@@ -80,8 +86,8 @@ export default desk(({ get, post }) => {
       call.body.channels
         .filter(channel => device.cameras[channel - 1])
         .map(channel => {
-          const { url } = open(call, { imei: device.imei, channel })
-          return { channel, playurlvideo: url, playurlaudio: '' }
+          const url = send(call, { imei: device.imei, channel })
+          return { channel, playurlvideo: `${url}?only=video`, playurlaudio: `${url}?only=audio` }
         }),
     )
   })
@@ -108,7 +114,7 @@ export default desk(({ get, post }) => {
       const device = deviceOn(9, call, deviceid)
       if (!device) return status.ok({ playurlvideo: '' })
       const clip = { from: moment(starttime), until: moment(endtime) }
-      return status.ok({ playurlvideo: open(call, { imei: device.imei, channel: Number(channel), clip }).url })
+      return status.ok({ playurlvideo: open(call, { imei: device.imei, channel: Number(channel), clip, heard: Date.now() }).url })
     },
   )
 })
