@@ -1,0 +1,86 @@
+import { expect } from 'vitest'
+import { customers } from '../../backend/fleet/contracts/customers.ts'
+import { cars } from '../../backend/fleet/vehicles/cars.ts'
+import { journey } from '../journey.ts'
+import type { Phone } from '../phone.ts'
+
+const white = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
+async function photograph(phone: Phone, field: string, name: string) {
+  const chooser = phone.page.waitForEvent('filechooser')
+  await phone.tap(field)
+  await (await chooser).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from(white, 'base64') })
+}
+/** Chooses on the wheels that a tap on this field opens. */
+async function choose(phone: Phone, field: string, ...options: string[]) {
+  await phone.tap(field)
+  for (const option of options) await phone.tap(option)
+  await phone.tap('确认')
+  await phone.page.locator('.van-picker').filter({ visible: true }).waitFor({ state: 'detached' })
+}
+
+journey(
+  'a salesperson gets from the ID card of a new customer to a signed contract',
+  { as: '销售', at: 'qm/pages/home/home' },
+  async phone => {
+    const car = phone.backend.find(cars, 60)!
+    await phone.tap('新增签约')
+    await choose(phone, '租车类型', '月租')
+    await phone.tap('生成')
+    await phone.tap('车牌号')
+    await phone.tap(car.carNumber)
+    await phone.tap('客户')
+
+    // The customer stands beside the truck and isn't in the list yet.
+    await phone.tap('新增')
+    await photograph(phone, '上传身份证自动填入信息', 'test.png')
+    await expect.poll(() => phone.page.getByLabel('客户姓名').inputValue(), { timeout: 20_000 }).toBe('钟家豪')
+    await phone.tap('车队')
+    await phone.tap('宝安城配一队')
+    await phone.type('手机号', '13800001234')
+    await phone.tap('提交')
+    await phone.isAt('qm/pages/search/searchSjDriver')
+    await phone.tap('钟家豪')
+    await phone.isAt('qm/pages/contractInfo/add')
+
+    const nextYear = String(new Date().getFullYear() + 1)
+    await choose(phone, '结束日期', nextYear)
+    await phone.tap('添加收款项')
+    await choose(phone, '款项类型', '押金')
+    await choose(phone, '付款方式', '一次性')
+    await phone.type('金额', '2000')
+    await phone.tap('提交')
+    await phone.tap('添加收款项')
+    await choose(phone, '款项类型', '租金')
+    await choose(phone, '付款方式', '月付（满月）')
+    await phone.type('金额', '3000')
+    await phone.tap('调整')
+    await phone.tap('新增一行')
+    await phone.page.getByPlaceholder('期数').nth(0).fill('2')
+    await phone.page.getByPlaceholder('金额').filter({ visible: true }).nth(1).fill('2500.5')
+    await phone.page.getByPlaceholder('期数').nth(1).fill('10')
+    await phone.tap('确认')
+    await phone.sees('3~12期：2500.5元/期')
+    await phone.tap('提交')
+    await phone.tap('预览计划表')
+    const table = phone.page.locator('.page:not(.covered) .paging-list')
+    const planned = table.locator('.pay-line')
+    const plan = async () => {
+      await table.evaluate(element => element.scrollIntoView()) // what is far away isn't drawn
+      await planned.nth(7).waitFor()
+      return (await planned.allInnerTexts()).slice(0, 8)
+    }
+    const preview = await plan()
+    await phone.sees('租金共31005元;押金共2000元')
+    await phone.shot('signing')
+    await phone.tap('提交')
+    await phone.isAt('qm/pages/home/home')
+
+    const { id } = phone.backend.rows(customers).find(({ fullName }) => fullName === '钟家豪')!
+    await phone.open(`qm/pages/sjDriver/detail?id=${id}`)
+    await phone.sees(car.carNumber)
+    await phone.tap('签约记录')
+    await phone.tap(car.carNumber)
+    await phone.sees('付款计划')
+    expect(await plan()).toEqual(preview)
+  },
+)
