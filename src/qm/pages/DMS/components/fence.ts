@@ -9,7 +9,8 @@ export function readPolygon(text = ''): Position[] {
   } catch {
     return []
   }
-  const isPoint = (point: unknown): point is [number, number] => Array.isArray(point) && point.every(Number.isFinite)
+  const isPoint = (point: unknown): point is [number, number] =>
+    Array.isArray(point) && point.length === 2 && point.every(Number.isFinite)
   if (!Array.isArray(told) || !told.every(isPoint)) return []
   return told.map(([longitude, latitude]) => ({ latitude, longitude }))
 }
