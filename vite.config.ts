@@ -129,6 +129,7 @@ export default defineConfig(({ command, mode }) => ({
   test: {
     environment: 'happy-dom',
     isolate: false,
+    pool: 'threads', // they start sooner than processes
     setupFiles: ['tests/setup.ts'],
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts', 'tests/unit/**/*.test.ts'],
     css: false,
