@@ -75,8 +75,7 @@ export default office(({ post }) => {
   post<{ contractId: number }>('/api/AppContractDelivery/GetDelivery', call => {
     const contract = seenContract(call, call.body.contractId)
     const delivery = call.find(deliveries, contract.id)
-    must(delivery, '该合同没有交车记录')
-    return status.ok({ ...delivery, carNumber: namesOf(call, contract).carNumber })
+    return status.ok(delivery ? { ...delivery, carNumber: namesOf(call, contract).carNumber } : null)
   })
 
   post<Inspection>('/api/AppChkCar/AddChkCar', call => {

@@ -55,7 +55,7 @@ export const deliveries = calls(fleet, {
     StatusReply<{ data: DeliveryRow[] }>
   >('/api/AppContractDelivery/QueryList'),
   ContractDeliveryAddDelivery: post<Delivery, StatusReply>('/api/AppContractDelivery/AddDelivery'),
-  ContractDeliveryGetDelivery: post<{ contractId: number }, StatusReply<Delivery>>(
+  ContractDeliveryGetDelivery: post<{ contractId: number }, StatusReply<Delivery | null>>(
     '/api/AppContractDelivery/GetDelivery',
   ),
 })

@@ -1,14 +1,7 @@
 import { reactive } from 'vue'
 import { ask, onShow, report } from '@/runtime'
 import { useStore } from '@/store'
-import { company, type CompanySetting } from '../../api/company'
-
-const KIND = 5
-const setting = (simple: boolean): CompanySetting => ({
-  name: '退车流程模式',
-  dicKey: 'returnCarType',
-  dicValue: simple ? '2' : '1',
-})
+import { readReturnFlow, saveReturnFlow } from '../../api/returnFlow'
 
 /** How the company takes cars back: in the standard way, or the simple one. */
 export function useReturnFlow() {
@@ -17,10 +10,8 @@ export function useReturnFlow() {
 
   async function read() {
     const before = changes
-    const { data } = await company.APPCompanySettGetList({ companyId, dicType: KIND })
-    const [first] = data ?? []
-    if (before === changes && first?.dicKey === setting(true).dicKey)
-      flow.simple = first.dicValue === setting(true).dicValue
+    const simple = (await readReturnFlow(companyId)) === 'simple'
+    if (before === changes) flow.simple = simple
   }
   onShow(() => read().catch(report))
 
@@ -34,7 +25,7 @@ export function useReturnFlow() {
       changes++
       flow.busy = true
       try {
-        await company.APPCompanySettSett({ companyId, dicType: KIND, items: [setting(simple)] })
+        await saveReturnFlow(companyId, simple ? 'simple' : 'standard')
         flow.simple = simple
       } finally {
         changes++

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { contracts } from '#backend/fleet/contracts/contracts'
+import { customers } from '#backend/fleet/contracts/customers'
+import { cars } from '#backend/fleet/vehicles/cars'
+import { navigateTo } from '@/runtime'
+import { openPage } from '#tests/openPage'
+
+test('a contract moves to another car; both cars tell of it, and days that nobody named stay empty', async () => {
+  const app = await openPage('qm/pages/contractInfo/AddChangecar', { as: 'fleet' })
+  const plate = (id: number) => app.backend.find(cars, id)!.carNumber
+  await app.tap('新车牌号')
+  await app.tap(plate(60))
+  await app.tap('原车牌号')
+  await app.tap(plate(5))
+  await app.tap('原车牌号') // the wrong one: the new car stays
+  await app.tap(plate(3))
+  expect(app.text()).toContain(`原车牌号 ${plate(3)} 司机姓名 王磊 新车牌号 ${plate(60)}`)
+  await app.type('换车原因', '电池检修')
+  await app.tap('提交')
+  expect(app.sent('AddChangecar')[0]!.body).toMatchObject({
+    ...{ contractId: 3, fullName: '王磊', oldCarNumber: plate(3), carNumber: plate(60), fleetId: 5 },
+    ...{ isChkCark: false, chkCarTime: '', deliveryTime: '', changeImg: '' },
+  })
+  expect(app.backend.find(contracts, 3)!.carId).toBe(60)
+
+  for (const id of [3, 60]) {
+    await navigateTo('qm/pages/contractInfo/changecar', { carNumber: plate(id) })
+    await app.wait(1)
+    await app.tap(plate(60))
+    expect(app.text()).toMatch(/是否验车 否 换车时间 \d{4}-\d\d-\d\d 交车时间 请选择 换车原因 电池检修$/)
+  }
+})
+
+test('a contract passes to another customer', async () => {
+  const app = await openPage('qm/pages/contractInfo/replaceSj', { as: 'fleet' })
+  const { contractNo } = app.backend.find(contracts, 3)!
+  expect(app.text()).not.toContain('旧司机')
+  await app.tap('需要换司机的合同')
+  await app.type('请输入车牌号/合同号', contractNo)
+  await app.wait(600)
+  await app.tap(contractNo)
+  expect(app.text()).toContain('旧司机 王磊')
+  await app.tap('新司机')
+  const next = app.backend.find(customers, 60)!
+  await app.tap(next.fullName)
+  await app.tap('提交')
+  expect(app.backend.find(contracts, 3)!.customerId).toBe(next.id)
+})
