@@ -87,7 +87,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
   const kept = { ...signedIn, ...storage }
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
-    deviceScaleFactor: 2,
+    deviceScaleFactor: 1,
     isMobile: true,
     hasTouch: true,
     locale: 'zh-CN',
