@@ -84,3 +84,26 @@ journey(
     expect(await plan()).toEqual(preview)
   },
 )
+
+const firm = 'R&D 50%#2 + 物流?公司'
+journey(
+  'a name that means something in an address finds its own records',
+  { as: 'fleet', at: 'qm/pages/sjDriver/sjDriver', prepare: world => (world.find(customers, 4)!.fullName = firm) },
+  async phone => {
+    const { carNumber } = phone.backend.find(cars, 4)!
+    await phone.tap(/^R&D/)
+    for (const [door, route, found] of [
+      ['租车记录', 'contractInfo/zcRecorder', carNumber],
+      ['签约记录', 'contractInfo/contractInfo', carNumber],
+      ['客户跟进', 'driverFollow/driverFollow', firm],
+    ] as const) {
+      await phone.tap(door)
+      await phone.isAt(`qm/pages/${route}`)
+      await phone.sees(found)
+      await phone.reload()
+      await phone.sees(found)
+      await phone.back()
+      await phone.isAt('qm/pages/sjDriver/detail')
+    }
+  },
+)
