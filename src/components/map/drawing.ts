@@ -19,6 +19,18 @@ interface Events {
   corner: (index: number, position: Position) => void
 }
 
+/** Tiles are there a little before the map gets to them. */
+const EARLY = 128
+const { _getTiledPixelBounds: shownBy } = L.GridLayer.prototype as unknown as {
+  _getTiledPixelBounds(this: L.GridLayer, center: L.LatLng): L.Bounds
+}
+class Tiles extends L.TileLayer {
+  protected _getTiledPixelBounds(center: L.LatLng): L.Bounds {
+    const { min, max } = shownBy.call(this, center)
+    return L.bounds(min!.subtract([EARLY, EARLY]), max!.add([EARLY, EARLY]))
+  }
+}
+
 export function createDrawing(element: HTMLElement, events: Events) {
   const map = L.map(element, {
     attributionControl: false,
@@ -27,7 +39,7 @@ export function createDrawing(element: HTMLElement, events: Events) {
     maxZoom: 19,
     worldCopyJump: false,
   })
-  const tiles = (url: string) => L.tileLayer(url, { maxZoom: 19, keepBuffer: 3 })
+  const tiles = (url: string) => new Tiles(url, { maxZoom: 19, keepBuffer: 3 })
   const grounds = { plain: tiles(settings.mapTileUrl), satellite: tiles(settings.mapSatelliteUrl) }
   const track = new Track()
   const vehicles = new Vehicles()

@@ -99,12 +99,15 @@ export class Vehicles extends Sheet {
       context.drawImage(pictureFor(this.marks[index]!.dir ?? 0, size), Math.round(x), Math.round(y))
     }
     context.setTransform(before)
-    const isNamed = ({ id, label }: Mark) => label && (this.labelled === undefined || this.labelled === id)
     for (const index of seen) {
       const mark = this.marks[index]!
-      if (isNamed(mark))
+      if (this.isNamed(mark))
         this.write(context, mark.label!, this.flat[2 * index]! * world - left, this.flat[2 * index + 1]! * world - top)
     }
+  }
+
+  private isNamed({ id, label }: Mark) {
+    return !!label && (this.labelled === undefined || this.labelled === id)
   }
 
   private write(context: CanvasRenderingContext2D, text: string, x: number, y: number) {
@@ -122,17 +125,18 @@ export class Vehicles extends Sheet {
     context.fillText(text, x, y - 38)
   }
 
-  /** The vehicle at a place of the screen, the topmost first. */
+  /** The vehicle at a place of the screen, or the one whose label is there; the topmost first. */
   at(x: number, y: number): Mark | undefined {
     const origin = this._map.getPixelBounds().min!
     const { world } = this.view
     let [found, nearest]: [Mark | undefined, number] = [undefined, REACH]
     for (let index = this.marks.length - 1; index >= 0; index--) {
-      const away = Math.hypot(
-        this.flat[2 * index]! * world - origin.x - x,
-        this.flat[2 * index + 1]! * world - origin.y - y,
-      )
-      if (away < nearest) [found, nearest] = [this.marks[index], away]
+      const across = this.flat[2 * index]! * world - origin.x - x
+      const down = this.flat[2 * index + 1]! * world - origin.y - y
+      const mark = this.marks[index]!
+      if (Math.abs(across) < 50 && down > 25 && down < 52 && this.isNamed(mark)) return mark
+      const away = Math.hypot(across, down)
+      if (away < nearest) [found, nearest] = [mark, away]
     }
     return found
   }

@@ -16,12 +16,12 @@ export function readDevice(text: Query[string]): TboxDeviceState {
 }
 
 /** Sends a link to where the vehicle is now. The page behind it shows the record's times as they are. */
-export async function sharePosition({ record, position, stateText, address }: FollowedDevice): Promise<void> {
+export async function sharePosition({ record, position, state, stateText, address }: FollowedDevice): Promise<void> {
   if (!position) return toast('暂无车辆位置，无法分享')
   const { createTime, systime, gpstime } = record
   const time = (value: string | number | undefined) => format(value, 'yyyy-MM-dd hh:mm:ss') || '-'
   const times = { createTime: time(createTime), systime: time(systime), gpstime: time((gpstime ?? 0) * 1000) }
-  const shown = { ...record, ...times, stateText, address, ...position }
+  const shown = { ...record, ...times, state, stateText, address, ...position }
   const { data } = await devices.AppUsersharelocation(
     { sharedeviceidvalue: encodeURIComponent(JSON.stringify(shown)), url: '' },
     { loading: true },
