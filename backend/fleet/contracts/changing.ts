@@ -84,24 +84,20 @@ export default office(({ post }) => {
   })
 
   /* ── giving back ── */
-  post<{ contractId: number }>(
-    '/api/AppContractInfo/GetRefundcarInfo',
-    call => {
-      const contract = seenContract(call, call.body.contractId)
-      const ofCar = ({ carId }: { carId: number }) => carId === contract.carId
-      const isLate = itemsOf(call, [contract]).some(item => item.dsAmount > 0 && item.ysPayTime <= now().slice(0, 10))
-      const state: RentedCarState = {
-        rentStatus: contract.signStatus === RUNNING ? 0 : 1,
-        payrentStatus: isLate ? 0 : 1,
-        cxStatus: Number(call.rows(accidents).some(row => ofCar(row) && row.caseStatus < 4)),
-        wxStatus: Number(call.rows(repairs).some(row => ofCar(row) && row.status === '1')),
-        wzStatus: Number(call.rows(violations).some(row => ofCar(row) && row.isCL === '0')),
-        ssYjAmount: depositOf(call, contract),
-      }
-      return status.ok(state)
-    },
-    returning,
-  )
+  post<{ contractId: number }>('/api/AppContractInfo/GetRefundcarInfo', call => {
+    const contract = seenContract(call, call.body.contractId)
+    const ofCar = ({ carId }: { carId: number }) => carId === contract.carId
+    const isLate = itemsOf(call, [contract]).some(item => item.dsAmount > 0 && item.ysPayTime <= now().slice(0, 10))
+    const state: RentedCarState = {
+      rentStatus: contract.signStatus === RUNNING ? 0 : 1,
+      payrentStatus: isLate ? 0 : 1,
+      cxStatus: Number(call.rows(accidents).some(row => ofCar(row) && row.caseStatus < 4)),
+      wxStatus: Number(call.rows(repairs).some(row => ofCar(row) && row.status === '1')),
+      wzStatus: Number(call.rows(violations).some(row => ofCar(row) && row.isCL === '0')),
+      ssYjAmount: depositOf(call, contract),
+    }
+    return status.ok(state)
+  })
   post<CarReturn>('/api/AppContractInfo/Refundcar', call => {
     giveBack(call, seenContract(call, call.body.contractId), call.body)
     return status.ok(1, '退车成功')

@@ -2,7 +2,7 @@ import type { Delivery, Inspection, InspectionRecord } from '../../../src/qm/api
 import { status } from '../../replies.ts'
 import { collection, type Collection, type World } from '../../world.ts'
 import { contracts, namesOf, PREPARED, RUNNING, seenContract, seenContracts, type Contract } from './contracts.ts'
-import { must, office } from './office.ts'
+import { isMoney, must, office } from './office.ts'
 import { told } from './story.ts'
 
 /** Cars handed over; plate and contract number are the contract's. */
@@ -80,6 +80,10 @@ export default office(({ post }) => {
 
   post<Inspection>('/api/AppChkCar/AddChkCar', call => {
     const contract = seenContract(call, call.body.contractId)
+    must(
+      call.body.item.every(({ amount }) => isMoney(amount)),
+      '请输入正确的金额',
+    )
     inspect(call, { ...call.body, accountsId: 0 }, contract)
     return status.ok(1, '新增成功')
   })

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { my } from '$ajax/my'
 import { suggestions } from '#backend/content/my'
 import { users } from '#backend/catalogue/users'
-import { navigateTo } from '@/runtime'
+import { navigateTo, Refused } from '@/runtime'
 import { useStore } from '@/store'
 import { openWith } from '#tests/openWith'
 import FormPage from './FormPage.vue'
@@ -106,6 +106,16 @@ test('what has arrived without an answer isn’t sent again', async () => {
   expect(app.text()).toContain('提交成功')
   expect(app.stored()).toEqual(['慢充桩太少'])
   expect(app.sent(POST)).toHaveLength(2)
+})
+
+test('who isn’t allowed to look for it is asked', async () => {
+  const app = await open({ arrived: () => Promise.reject(new Refused({}, '无权限')) })
+  await app.type('text', '慢充桩太少')
+  app.fail(POST)
+  await app.tap('提交')
+  await app.tap('提交')
+  await app.tap('再次提交')
+  expect(app.stored()).toEqual(['慢充桩太少'])
 })
 
 test('typed text is there again, but no password, and a colleague’s changes to other fields stay', async () => {

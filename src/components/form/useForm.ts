@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { ask, isOnline, navigateBack, onBackPress, toast, usePage, withLoading } from '@/runtime'
+import { ask, isOnline, navigateBack, onBackPress, Refused, toast, usePage, withLoading } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
 import { fieldProblem } from './problems'
 import { firstBroken, type Rule } from './check'
@@ -146,7 +146,7 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     if (agreed && (await agreed) === false) return
     const again = typeof repeatable === 'function' ? repeatable(record) : repeatable
     if (answers.lost && !again) {
-      if (arrived && (await withLoading(arrived(record), { mask: true }))) {
+      if (arrived && (await withLoading(arrived(record).catch(mayNotLook), { mask: true }))) {
         settle(record)
         return leave(typeof done === 'string' ? done : '提交成功')
       }
@@ -183,6 +183,12 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
       Object.assign(form.value, Object.fromEntries(mine))
     },
   })
+}
+
+/** Whoever may add a record may be kept from reading it. Then the user is asked. */
+function mayNotLook(error: unknown): false {
+  if (error instanceof Refused) return false
+  throw error
 }
 
 function messageOf(reply: unknown): string {

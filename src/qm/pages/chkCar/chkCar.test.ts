@@ -28,8 +28,11 @@ test('a contract’s inspection is filled in with its points, sent to that contr
   await app.tap('提交')
   expect(app.text()).toContain('充电枪 缺失 80.5 删除')
 
+  app.fail('AddChkCar', 'unanswered')
   await app.tap('提交')
+  await app.tap('提交') // it has arrived: nothing is sent again
   await app.wait(1500)
+  expect(app.sent('AddChkCar')).toHaveLength(1)
   const stored = app.backend.rows(inspections).find(row => row.contractId === 3)!
   expect(stored).toMatchObject({ approved: '林晓峰', oilQuantity: 80, returnCarKm: 0, accountsId: 0 })
   expect(stored.items).toMatchObject([

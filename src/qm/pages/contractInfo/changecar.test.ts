@@ -16,7 +16,10 @@ test('a contract moves to another car; both cars tell of it, and days that nobod
   await app.tap(plate(3))
   expect(app.text()).toContain(`原车牌号 ${plate(3)} 司机姓名 王磊 新车牌号 ${plate(60)}`)
   await app.type('换车原因', '电池检修')
+  app.fail('AddChangecar', 'unanswered')
   await app.tap('提交')
+  await app.tap('提交')
+  expect(app.text()).toContain('提交成功')
   expect(app.sent('AddChangecar')[0]!.body).toMatchObject({
     ...{ contractId: 3, fullName: '王磊', oldCarNumber: plate(3), carNumber: plate(60), fleetId: 5 },
     ...{ isChkCark: false, chkCarTime: '', deliveryTime: '', changeImg: '' },
@@ -43,6 +46,9 @@ test('a contract passes to another customer', async () => {
   await app.tap('新司机')
   const next = app.backend.find(customers, 60)!
   await app.tap(next.fullName)
+  app.fail('ReplaceSjContract', 'unanswered')
   await app.tap('提交')
+  await app.tap('提交')
+  expect(app.text()).toContain('提交成功')
   expect(app.backend.find(contracts, 3)!.customerId).toBe(next.id)
 })
