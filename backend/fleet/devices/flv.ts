@@ -13,7 +13,7 @@ const VIDEO = 9
 function tagsOf(file: Uint8Array): Tag[] {
   const view = new DataView(file.buffer, file.byteOffset, file.byteLength)
   const tags: Tag[] = []
-  for (let at = 13; at + 11 <= file.length; ) {
+  for (let at = 13; at + 11 <= file.length;) {
     const size = view.getUint32(at) & 0xffffff
     const type = file[at]!
     const time = (view.getUint32(at + 4) >>> 8) | (file[at + 7]! << 24)
@@ -64,8 +64,7 @@ export function repeat(
       for (const head of heads) controller.enqueue(at(0, head))
     },
     async pull(controller) {
-      const timeOf = (index: number) =>
-        pieces[index % pieces.length]!.time + Math.floor(index / pieces.length) * length
+      const timeOf = (index: number) => pieces[index % pieces.length]!.time + Math.floor(index / pieces.length) * length
       const early = () => timeOf(next) - (Date.now() - began) - LEAD
       if (early() > 0) await new Promise(resolve => setTimeout(resolve, early() + STEP))
       if (isOver) return

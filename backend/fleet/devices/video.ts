@@ -114,7 +114,9 @@ export default desk(({ get, post }) => {
       const device = deviceOn(9, call, deviceid)
       if (!device) return status.ok({ playurlvideo: '' })
       const clip = { from: moment(starttime), until: moment(endtime) }
-      return status.ok({ playurlvideo: open(call, { imei: device.imei, channel: Number(channel), clip, heard: Date.now() }).url })
+      return status.ok({
+        playurlvideo: open(call, { imei: device.imei, channel: Number(channel), clip, heard: Date.now() }).url,
+      })
     },
   )
 })
