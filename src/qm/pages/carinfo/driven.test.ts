@@ -13,7 +13,7 @@ test.each([
 test('attendance is that of the month on the screen, and none when the month did not come', async () => {
   const app = await openPage('qm/pages/carinfo/carMileageList?carNumber=粤BD90917', { as: 'fleet' })
   const figures = () => app.all('.figure').map(figure => figure.lastChild!.textContent!.trim())
-  const worked = app.all('.day-list strong').filter(day => day.textContent !== '0公里').length
+  const worked = app.all('.day-list__day strong').filter(day => day.textContent !== '0公里').length
   const today = new Date().getDate()
   expect(figures()).toEqual([`${today}`, `${worked}`, `${((100 * worked) / today).toFixed(2)}%`])
 
@@ -51,5 +51,5 @@ test('video mileage asks for the chosen month, from its first to its last day', 
     startGpstime: new Date(now.getFullYear(), now.getMonth(), 1).getTime() / 1000,
     endGpstime: new Date(now.getFullYear(), now.getMonth() + 1, 0).getTime() / 1000,
   })
-  expect(app.all('.day-list p')).toHaveLength(now.getDate())
+  expect(app.all('.day-list__day')).toHaveLength(now.getDate())
 })
