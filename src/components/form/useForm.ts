@@ -43,6 +43,8 @@ export interface Form<F> extends Stored<F> {
   forget(): void
   /** the text of its button; empty: there is none */
   button?: string
+  /** its fields only show the record */
+  readonly?: boolean
   /** Fills in what the user hasn't typed: no edit of theirs, so nobody is asked about it. */
   prefill(values: Partial<F>): void
 }

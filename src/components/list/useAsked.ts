@@ -3,12 +3,14 @@ import { NO_RIGHT } from './useRecords'
 
 interface Question<Row> {
   right?: boolean
-  title: string
+  title: string | ((row: Row) => string)
   text: string | ((row: Row) => string)
   send: (row: Row) => Promise<unknown>
   /** after it has worked */
   done?: (row: Row) => unknown
 }
+
+const textFor = <Row>(text: string | ((row: Row) => string), row: Row) => (typeof text === 'string' ? text : text(row))
 
 /**
  * Something done to a record from its list, after a question. What was refused can be tried again or given up. Answers
@@ -20,7 +22,7 @@ export function useAsked<Row>({ right = true, title, text, send, done }: Questio
     if (busy) return
     busy = true
     try {
-      while (await ask(typeof text === 'string' ? text : text(row), { title })) {
+      while (await ask(textFor(text, row), { title: textFor(title, row) })) {
         try {
           await send(row)
         } catch (error) {
