@@ -241,31 +241,42 @@ export default office(({ get, post }) => {
     return status.ok(1, '删除成功')
   })
 
-  post<{ contractId: number }>('/api/APPContractAccounts/GetChkCarInfo', call =>
-    status.ok(inspectionOf(call, seenContract(call, call.body.contractId)) ?? null),
-  )
+  /** What was saved in a step. Whoever fills it in reads it too. */
+  const saved = (action: string, fill: string, read: (call: Eye & { body: StepKey }) => unknown) =>
+    post<StepKey>(
+      `/api/APPContractAccounts/${action}`,
+      call => {
+        must(
+          [action, fill].some(name => call.may('APPContractAccounts', name)),
+          '无权限访问',
+        )
+        return status.ok(read(call) ?? null)
+      },
+      'open',
+    )
+  saved('GetChkCarInfo', 'ChkCar', call => inspectionOf(call, seenContract(call, call.body.contractId)))
+  saved('GetCarAccident', 'AddCarAccident', call => found(call, call.body).saved.accident)
+  saved('GetCarViolation', 'AddCarViolation', call => found(call, call.body).saved.violation)
+  saved('GetCarFinance', 'AddContractFinance', call => found(call, call.body).saved.finance)
+  saved('GetTailmoneyInfo', 'AddCarTailmoney', call => {
+    // The deposit has been counted in the bill: this brings none.
+    const { deposit: _, ...tail } = found(call, call.body).saved.tail ?? {}
+    return 'signStatus' in tail ? tail : undefined
+  })
+
   post<Inspection>('/api/APPContractAccounts/ChkCar', call => {
     chkCar(call, found(call, call.body), call.body)
     return status.ok(1, '提交成功')
   })
 
-  post<StepKey>('/api/APPContractAccounts/GetCarAccident', call =>
-    status.ok(found(call, call.body).saved.accident ?? null),
-  )
   post<AccidentStep>('/api/APPContractAccounts/AddCarAccident', call => {
     addAccidents(found(call, call.body), call.body)
     return status.ok(1, '提交成功')
   })
-  post<StepKey>('/api/APPContractAccounts/GetCarViolation', call =>
-    status.ok(found(call, call.body).saved.violation ?? null),
-  )
   post<ViolationStep>('/api/APPContractAccounts/AddCarViolation', call => {
     addViolations(found(call, call.body), call.body)
     return status.ok(1, '提交成功')
   })
-  post<StepKey>('/api/APPContractAccounts/GetCarFinance', call =>
-    status.ok(found(call, call.body).saved.finance ?? null),
-  )
   post<StepKey>(
     '/api/APPContractAccounts/GetAllItems',
     call => status.ok(billItems(call, found(call, call.body))),
@@ -285,13 +296,6 @@ export default office(({ get, post }) => {
     },
     looking,
   )
-  // The deposit has been counted in the bill: this brings none.
-  post<StepKey>('/api/APPContractAccounts/GetTailmoneyInfo', call => {
-    const { tail } = found(call, call.body).saved
-    if (!tail) return status.ok(null)
-    const { deposit: _, ...kept } = tail
-    return status.ok(kept)
-  })
   post<TailMoneyStep>('/api/APPContractAccounts/AddCarTailmoney', call => {
     addTailMoney(call, found(call, call.body), call.body)
     return status.ok(1, '提交成功')

@@ -49,6 +49,9 @@ interface Step extends StepKey {
   remark: string
 }
 
+/** The first step: an inspection that belongs to the settlement. */
+export type SettledInspection = Omit<Inspection, 'cdName' | 'contractNo'> & { add: boolean }
+
 export interface AccidentCostItem {
   id: number
   /** accidentCostType */
@@ -148,7 +151,7 @@ export const settlements = calls(fleet, {
     { pageIndex: number; pageSize: number; carNumber: string },
     StatusReply<{ data: SettlementRecord[] }>
   >('/api/APPContractAccounts/List'),
-  APPContractAccountsChkCar: post<Inspection & { add: boolean }, StatusReply>('/api/APPContractAccounts/ChkCar'),
+  APPContractAccountsChkCar: post<SettledInspection, StatusReply>('/api/APPContractAccounts/ChkCar'),
   APPContractAccountsGetChkCarInfo: post<{ contractId: number }, StatusReply<InspectionRecord | null>>(
     '/api/APPContractAccounts/GetChkCarInfo',
   ),

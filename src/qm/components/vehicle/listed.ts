@@ -5,7 +5,7 @@ type Sent = { carId?: number | null; carNumber?: string }
 type List = (asked: Filter<'carId' | 'carNumber'>) => Promise<PageReply<object>>
 
 /** Lists write numbers and days in their own way, and what is empty as nothing, 0 or an empty text. */
-const isSame = (sent: unknown, listed: unknown) =>
+export const isSame = (sent: unknown, listed: unknown) =>
   String(sent ?? '') === String(listed ?? '') ||
   Number(sent ?? 0) === Number(listed ?? 0) ||
   (!!format(sent as string, 'yyyy') && format(sent as string, 'yyMMddhhmm') === format(listed as string, 'yyMMddhhmm'))

@@ -1,0 +1,81 @@
+import type { Rule } from '@/components/form/check'
+import { useForm, type Form } from '@/components/form/useForm'
+import { usePageQuery, useTitleBar } from '@/runtime'
+import { useStore } from '@/store'
+import { can } from '@/store/rights'
+import { format } from '@/utils/dates'
+import { settlements, stepsDone, type StepKey } from '../../../api/settlements'
+import { isSame } from '../../../components/vehicle/listed'
+import { steps } from './steps'
+
+/** The fields of a step, of which numbers are empty until they are typed. */
+export type Entry<Step, Typed extends keyof Step = never> = Omit<Step, Typed> & { [K in Typed]: number | null }
+
+export interface StepOptions<F extends StepKey, Sent> {
+  /** a step that was never filled in: by whom and when it is done, to begin with */
+  blank: (me: string, time: string) => Omit<F, keyof StepKey | 'add' | 'contractNo'>
+  /** what was saved the last time; nothing is an answer too */
+  read: (key: StepKey) => Promise<object | null | undefined>
+  rules: Rule<F>[]
+  /** the form as the backend takes it */
+  write: (form: F) => Sent
+  send: (sent: Sent) => Promise<unknown>
+}
+
+/**
+ * One of a settlement's five steps: filled in when the address says `add`, else only read. Draw it with `FormPage`, which
+ * keeps it closed until everything that it needs is in.
+ */
+export function useStep<F extends StepKey, Sent extends object>(
+  index: number,
+  { blank, read, rules, write, send }: StepOptions<F, Sent>,
+): Form<F> & { key: StepKey } {
+  const { label, fill } = steps[index]!
+  const { add, accountsId, contractId, contractNo, fleetId } = usePageQuery()
+  const key: StepKey = { accountsId: Number(accountsId) || 0, contractId: Number(contractId) || 0 }
+  const fills = add !== undefined
+  if (!fills) useTitleBar(() => ({ title: `${label}详情` }))
+
+  const form = useForm<F, unknown>({
+    async load() {
+      const saved = (await read(key)) as { items?: unknown[] | null } | null | undefined
+      return {
+        ...blank(useStore().qm_user_info.fullName ?? '', format(new Date(), 'yyyy-MM-dd hh:mm')),
+        ...(saved && { ...saved, items: saved.items ?? [] }),
+        // Last: what was saved may belong to the contract alone, and to no settlement.
+        ...key,
+        ...(contractNo !== undefined && { contractNo }),
+        ...(fleetId !== undefined && { fleetId: Number(fleetId) }),
+        add: true,
+      } as unknown as F
+    },
+    rules,
+    send: record => send(write(record)),
+    async arrived(record) {
+      const { data } = await settlements.APPContractAccountsGetById(key)
+      if (stepsDone(data) <= index) return false
+      // A colleague may have been faster, with other figures.
+      const sent: Record<string, unknown> = { ...write(record), ...listsOf(record) }
+      if (sent.item) delete sent.items // as they were read
+      return isIn(await read(key), sent)
+    },
+  })
+  const button = fills && can('APPContractAccounts', fill) ? '提交' : ''
+  return Object.assign(form, { key, button, readonly: !fills })
+}
+
+const listsOf = (record: object) =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => Array.isArray(value)))
+
+/** Does the stored record hold what was sent, as far as it tells of it? Rows may have got new ids. */
+function isIn(stored: unknown, sent: object): boolean {
+  if (!stored || typeof stored !== 'object') return false
+  return Object.entries(sent).every(([name, value]) => {
+    if (name === 'id' || !(name in stored)) return true
+    const kept = stored[name as keyof typeof stored] as unknown
+    if (!Array.isArray(value)) return isSame(value, kept)
+    return (
+      Array.isArray(kept) && kept.length === value.length && value.every((row, at) => isIn(kept[at], row as object))
+    )
+  })
+}
