@@ -13,6 +13,8 @@ export interface RecordsOptions<Row, Filter> extends PagingOptions<Row> {
   pageSize?: number
   /** the title bar's button for a new record; nobody sees it without the right */
   add?: { right?: boolean; tap: (filter: Filter) => unknown }
+  /** whoever comes back finds the rows as they were; otherwise they are fresh each time the page shows */
+  still?: boolean
   /** a tap on a record */
   open?: { right?: boolean; tap: (row: Row) => unknown }
 }
@@ -27,7 +29,7 @@ export interface Records<Row, Filter = Record<string, unknown>> extends Paging<R
 
 export const NO_RIGHT = '无权限访问'
 
-/** The records of a page: asked for by a filter, fresh each time the page shows. `RecordList` draws them. */
+/** The records of a page, asked for by a filter. `RecordList` draws them. */
 export function useRecords<Row extends { id: unknown }, Filter extends object = object>(
   options: RecordsOptions<Row, Filter>,
 ): Records<Row, Filter>
@@ -39,6 +41,7 @@ export function useRecords<Row extends { id: unknown }, Filter extends object = 
   load,
   pageSize = 10,
   add,
+  still = false,
   open,
   ...paging
 }: RecordsOptions<Row, Filter>): Records<Row, Filter> {
@@ -55,7 +58,7 @@ export function useRecords<Row extends { id: unknown }, Filter extends object = 
     pageSize,
     paging,
   )
-  onShow(() => list.update())
+  onShow(() => still || list.update())
 
   if (add && add.right !== false)
     useTitleBar(() => ({ buttons: [{ icon: 'plus', label: '新增', tap: () => add.tap({ ...filter }) }] }))

@@ -97,7 +97,7 @@ export interface OverdueCustomerRow {
 }
 
 type Rows<T> = StatusReply<{ data: T[] }>
-interface CustomerSearch {
+export interface CustomerSearch {
   driverName: string
   /** order: 0 ascending, 1 descending */
   type: number

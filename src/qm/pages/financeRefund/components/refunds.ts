@@ -1,0 +1,25 @@
+import type { Field, Tag } from '@/components/list/fields'
+import { navigateTo } from '@/runtime'
+import { can } from '@/store/rights'
+import { format } from '@/utils/dates'
+import type { DepositRefund } from '../../../api/refunds'
+
+export const isPaid = ({ refundStatus }: DepositRefund) => refundStatus === 2
+
+/** A tap on a refund: pays it, or shows its payment. */
+export const openRefund = () => ({
+  right: can('AppFinanceRefund', 'GetByRefundjlDto'),
+  tap: ({ id, refundStatus }: DepositRefund) => navigateTo('qm/pages/financeRefund/refundSubmit', { id, refundStatus }),
+})
+
+export const refundTag = (refund: DepositRefund): Tag =>
+  isPaid(refund) ? { text: '已支付', tone: 'grey' } : { text: '未支付', tone: 'blue' }
+
+export const dueCells = ({ ytAmount, ytTime }: DepositRefund): Field[] => [
+  ['应付款', `￥${ytAmount}`],
+  ['应付日期', format(ytTime, 'yyyy-MM-dd')],
+]
+export const paidCells = (refund: DepositRefund): Field[] => [
+  ['实付款', isPaid(refund) ? `￥${refund.amount}` : ''],
+  ['实付日期', isPaid(refund) ? format(refund.refundTime, 'yyyy-MM-dd') : ''],
+]
