@@ -81,5 +81,6 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
   }))
 
   const allowed = (id ? rights.edit : rights.add) !== false
-  return Object.assign(form, { id, button: allowed ? (id ? '修改' : '提交') : '' })
+  // Nobody types what they can't save.
+  return Object.assign(form, { id, readonly: !allowed, button: allowed ? (id ? '修改' : '提交') : '' })
 }

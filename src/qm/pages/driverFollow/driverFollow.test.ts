@@ -52,4 +52,9 @@ test('all follow-ups are searched by name while it is typed', async () => {
   await app.wait(600)
   expect(app.all('.record-card')).toHaveLength(4)
   expect(app.find('[aria-label="新增"]')).toBeNull()
+
+  // This job reads them and changes none.
+  await app.tap('.record-card')
+  expect(app.find('textarea')).toMatchObject({ readOnly: true })
+  expect(app.find('footer')).toBeNull()
 })
