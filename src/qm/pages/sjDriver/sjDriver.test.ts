@@ -71,10 +71,12 @@ test('a company is asked for no ID card', async () => {
   await app.tap('宝安城配一队')
   await app.type('公司名称', 'A&B 50% 物流#1')
   await app.type('手机号', '13800001234')
+  app.fail('AddCompany', 'unanswered')
   await app.tap('提交')
-  expect(app.backend.rows(customers)).toContainEqual(
-    expect.objectContaining({ fullName: 'A&B 50% 物流#1', driverType: 2, cardNo: '' }),
-  )
+  await app.tap('提交') // it has arrived: nothing is sent again
+  expect(app.text()).toContain('提交成功')
+  const added = app.backend.rows(customers).filter(({ fullName }) => fullName === 'A&B 50% 物流#1')
+  expect(added).toMatchObject([{ driverType: 2, cardNo: '' }])
 })
 
 test('whoever may not read phones sees stars, calls the number, and hands on neither', async () => {
