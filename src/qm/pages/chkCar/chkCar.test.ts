@@ -4,8 +4,11 @@ import { inspections } from '#backend/fleet/contracts/handover'
 import { openPage } from '#tests/openPage'
 
 test('a contract’s inspection is filled in with its points, sent to that contract, and read again from its list', async () => {
-  const app = await openPage('qm/pages/contractInfo/detail?id=3', { as: 'fleet' })
-  const { contractNo } = app.backend.find(contracts, 3)!
+  const contractNo = 'ZL&1#2%20'
+  const app = await openPage('qm/pages/contractInfo/detail?id=3', {
+    as: 'fleet',
+    prepare: world => Object.assign(world.find(contracts, 3)!, { contractNo }),
+  })
   await app.tap('验车记录')
   await app.tap('新增')
   expect(app.text()).toContain(`合同 ${contractNo}`)
