@@ -44,7 +44,7 @@ journey(
     await phone.isAt('qm/pages/home/home')
     const { deliveryImg, item, startKm } = phone.backend.find(deliveries, 31)!
     expect(startKm).toBe(120.5)
-    expect([deliveryImg, item[0]!.img].every(path => /\.jpg$/.test(path))).toBe(true)
+    expect([deliveryImg, item[0]!.img].every(path => path.endsWith('.jpg'))).toBe(true)
 
     await phone.open(`qm/pages/carinfo/detail?id=${contract.carId}`)
     await phone.tap('交车记录')

@@ -68,3 +68,10 @@ test('the standard way opens a settlement; nothing is returned while the company
   expect(app.backend.find(contracts, 3)).toMatchObject({ signStatus: 3, released: false })
   expect(app.backend.rows(settlements).some(({ contractId }) => contractId === 3)).toBe(true)
 })
+
+test('who may not return cars sees how one stands, and no way to do it', async () => {
+  const app = await openPage('qm/pages/contractInfo/returnCar', { as: '财务', prepare: simply })
+  await pick(app, 3)
+  expect(app.text()).toContain('租赁状态 正常租车')
+  expect(app.text()).not.toContain('确认退车')
+})
