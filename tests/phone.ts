@@ -3,7 +3,7 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-import type { Browser, Locator, Page } from 'playwright-core'
+import type { Browser, BrowserContext, Locator, Page } from 'playwright-core'
 import { createBackend, type Backend } from '../backend/index.ts'
 import type { WorldOptions } from '../backend/world.ts'
 import { atWork, type Role } from './atWork.ts'
@@ -43,6 +43,8 @@ export interface Phone {
   lacks(text: string | RegExp): Promise<void>
   /** Waits until this page is in front. */
   isAt(route: string): Promise<void>
+  /** Another phone in the same world. `user` is a member of their own. */
+  colleague(options: Pick<PhoneOptions, 'as' | 'user' | 'at'>): Promise<Phone>
   back(): Promise<void>
   reload(): Promise<void>
   loseNetwork(): Promise<void>
@@ -64,16 +66,15 @@ const FRONT = '.page:not(.covered, .page-leave-active)'
 const OVER = '.phone > :not(.page)'
 
 export async function openPhone(browser: Browser, app: string, options: PhoneOptions = {}): Promise<Phone> {
-  const { user, as, at = '', prepare, storage, before, ...worldOptions } = options
   const found: string[] = []
   const expected: RegExp[] = []
   const printed: string[] = []
   const backend = createBackend({
     print: line => void printed.push(line),
     trouble: line => void found.push(line),
-    ...worldOptions,
+    ...options,
   })
-  await prepare?.(backend)
+  await options.prepare?.(backend)
 
   const site = new Hono()
   site.use(serveStatic({ root: app }))
@@ -83,99 +84,110 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
   await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
   const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 
-  const signedIn = as ? await atWork(backend, as, user) : user && { user_info: backend.signIn(user) }
-  const kept = { ...signedIn, ...storage }
-  const context = await browser.newContext({
-    viewport: { width: 390, height: 844 },
-    deviceScaleFactor: 1,
-    isMobile: true,
-    hasTouch: true,
-    locale: 'zh-CN',
-    timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone, // the backend's, which writes local times
-    reducedMotion: 'reduce',
-    storageState: {
-      cookies: [],
-      origins: [
-        { origin, localStorage: Object.entries(kept).map(([name, value]) => ({ name, value: JSON.stringify(value) })) },
-      ],
-    },
-  })
-  context.setDefaultTimeout(20_000)
-  const page = await context.newPage()
+  const contexts: BrowserContext[] = []
+  async function connect({ user, as, at = '', storage, before }: PhoneOptions): Promise<Phone> {
+    const signedIn = as ? await atWork(backend, as, user) : user && { user_info: backend.signIn(user) }
+    const kept = { ...signedIn, ...storage }
+    const context = await browser.newContext({
+      viewport: { width: 390, height: 844 },
+      deviceScaleFactor: 1,
+      isMobile: true,
+      hasTouch: true,
+      locale: 'zh-CN',
+      timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone, // the backend's, which writes local times
+      reducedMotion: 'reduce',
+      storageState: {
+        cookies: [],
+        origins: [
+          {
+            origin,
+            localStorage: Object.entries(kept).map(([name, value]) => ({ name, value: JSON.stringify(value) })),
+          },
+        ],
+      },
+    })
+    contexts.push(context)
+    context.setDefaultTimeout(20_000)
+    const page = await context.newPage()
 
-  let online = true
-  page.on('pageerror', error => found.push(error.stack ?? String(error)))
-  page.on('console', message => {
-    const lost = !online && message.text().startsWith('Failed to load resource')
-    if (message.type() === 'error' && !lost) found.push(`${message.text()} ${message.location().url}`)
-  })
-  // A picture may also arrive and be none.
-  await page.addInitScript(() => {
-    const tell = ({ target }: Event) =>
-      target instanceof HTMLImageElement && navigator.onLine && console.error(`missing picture: ${target.src}`)
-    addEventListener('error', tell, true)
-  })
+    let online = true
+    page.on('pageerror', error => found.push(error.stack ?? String(error)))
+    page.on('console', message => {
+      const lost = !online && message.text().startsWith('Failed to load resource')
+      if (message.type() === 'error' && !lost) found.push(`${message.text()} ${message.location().url}`)
+    })
+    // A picture may also arrive and be none.
+    await page.addInitScript(() => {
+      const tell = ({ target }: Event) =>
+        target instanceof HTMLImageElement && navigator.onLine && console.error(`missing picture: ${target.src}`)
+      addEventListener('error', tell, true)
+    })
 
-  const bearing = (within: string, what: string | RegExp): Locator => {
-    const part = page.locator(within)
-    if (typeof what === 'string' && /^[.#[]/.test(what)) return part.locator(what).filter({ visible: true })
-    return part
-      .getByText(what, { exact: true })
-      .or(part.getByLabel(what, { exact: true }))
-      .or(part.getByPlaceholder(what, { exact: true }))
-      .filter({ visible: true })
-  }
-  const reading = (text: string | RegExp) => page.locator(`${FRONT}, ${OVER}`).getByText(text).filter({ visible: true })
-  const network = async (on: boolean) => {
-    online = on
-    await context.setOffline(!on)
+    const bearing = (within: string, what: string | RegExp): Locator => {
+      const part = page.locator(within)
+      if (typeof what === 'string' && /^[.#[]/.test(what)) return part.locator(what).filter({ visible: true })
+      return part
+        .getByText(what, { exact: true })
+        .or(part.getByLabel(what, { exact: true }))
+        .or(part.getByPlaceholder(what, { exact: true }))
+        .filter({ visible: true })
+    }
+    const reading = (text: string | RegExp) =>
+      page.locator(`${FRONT}, ${OVER}`).getByText(text).filter({ visible: true })
+    const network = async (on: boolean) => {
+      online = on
+      await context.setOffline(!on)
+    }
+
+    const phone: Phone = {
+      backend,
+      page,
+      async open(address) {
+        await page.goto('about:blank')
+        await page.goto(origin + (address.startsWith('/') ? address : `/#/${address}`))
+      },
+      async tap(what, nth = 0) {
+        const [over, front] = [bearing(OVER, what), bearing(FRONT, what)]
+        await over.or(front).nth(nth).waitFor()
+        await ((await over.count()) > nth ? over : front).nth(nth).tap()
+      },
+      async type(field, text) {
+        const front = page.locator(`${FRONT}, ${OVER}`)
+        await front.getByPlaceholder(field).or(front.getByLabel(field)).filter({ visible: true }).first().fill(text)
+      },
+      text: async () => (await page.locator(`${FRONT}, ${OVER}`).allInnerTexts()).join('\n'),
+      sees: text => reading(text).first().waitFor(),
+      lacks: text => reading(text).first().waitFor({ state: 'detached' }),
+      isAt: route => page.waitForURL(url => url.hash.slice(2).split('?')[0] === route),
+      colleague: connect,
+      back: async () => void (await page.goBack()),
+      reload: async () => void (await page.reload()),
+      loseNetwork: () => network(false),
+      regainNetwork: () => network(true),
+      async slowDown() {
+        const session = await context.newCDPSession(page)
+        await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+        await session.send('Network.emulateNetworkConditions', {
+          offline: false,
+          latency: 100,
+          downloadThroughput: 500_000,
+          uploadThroughput: 100_000,
+        })
+      },
+      smsCode: () => printed.join('\n').match(/.*验证码 (\d+)/s)?.[1] ?? '',
+      shot: async name => void (await page.screenshot({ path: `.cache/shots/${name}.png` })),
+      expectTrouble: text => void expected.push(text),
+      troubles: () => [...new Set(found)].filter(trouble => !expected.some(text => text.test(trouble))),
+      async close() {
+        await Promise.all(contexts.map(one => one.close()))
+        server.closeAllConnections()
+        server.close()
+      },
+    }
+    await before?.(page)
+    await phone.open(at)
+    return phone
   }
 
-  const phone: Phone = {
-    backend,
-    page,
-    async open(address) {
-      await page.goto('about:blank')
-      await page.goto(origin + (address.startsWith('/') ? address : `/#/${address}`))
-    },
-    async tap(what, nth = 0) {
-      const [over, front] = [bearing(OVER, what), bearing(FRONT, what)]
-      await over.or(front).nth(nth).waitFor()
-      await ((await over.count()) > nth ? over : front).nth(nth).tap()
-    },
-    async type(field, text) {
-      const front = page.locator(`${FRONT}, ${OVER}`)
-      await front.getByPlaceholder(field).or(front.getByLabel(field)).filter({ visible: true }).first().fill(text)
-    },
-    text: async () => (await page.locator(`${FRONT}, ${OVER}`).allInnerTexts()).join('\n'),
-    sees: text => reading(text).first().waitFor(),
-    lacks: text => reading(text).first().waitFor({ state: 'detached' }),
-    isAt: route => page.waitForURL(url => url.hash.slice(2).split('?')[0] === route),
-    back: async () => void (await page.goBack()),
-    reload: async () => void (await page.reload()),
-    loseNetwork: () => network(false),
-    regainNetwork: () => network(true),
-    async slowDown() {
-      const session = await context.newCDPSession(page)
-      await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-      await session.send('Network.emulateNetworkConditions', {
-        offline: false,
-        latency: 100,
-        downloadThroughput: 500_000,
-        uploadThroughput: 100_000,
-      })
-    },
-    smsCode: () => printed.join('\n').match(/.*验证码 (\d+)/s)?.[1] ?? '',
-    shot: async name => void (await page.screenshot({ path: `.cache/shots/${name}.png` })),
-    expectTrouble: text => void expected.push(text),
-    troubles: () => [...new Set(found)].filter(trouble => !expected.some(text => text.test(trouble))),
-    async close() {
-      await context.close()
-      server.closeAllConnections()
-      server.close()
-    },
-  }
-  await before?.(page)
-  await phone.open(at)
-  return phone
+  return connect(options)
 }

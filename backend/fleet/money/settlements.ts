@@ -128,7 +128,7 @@ function balanceOf(world: World, settlement: Settlement, own: FinanceItem[]): nu
 const mustBe = (balance: number, direction: number, amount: number) =>
   must(
     direction === (balance > 0 ? REFUND : COLLECT) && amount === Math.abs(balance),
-    '账单金额与事项不符，请重新进入后提交',
+    '账单金额与事项不符，请核对后再提交',
   )
 
 export function addFinance(world: World, settlement: Settlement, sent: FinanceStep, at = now()): void {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { contracts } from '#backend/fleet/contracts/contracts'
 import { inspect, inspections } from '#backend/fleet/contracts/handover'
 import { refunds } from '#backend/fleet/money/refunds'
-import { addAccidents, goBack, settlements } from '#backend/fleet/money/settlements'
+import { addAccidents, addViolations, goBack, settlements } from '#backend/fleet/money/settlements'
 import { jobs } from '#backend/fleet/organisation/jobs'
 import { openPage, type TestApp } from '#tests/openPage'
 
@@ -75,8 +75,10 @@ test('a returned car is settled step by step, back to its accidents, and to the 
   expect(app.find('.van-action-sheet__item--disabled')?.textContent).toBe('尾款')
   await app.tap('.van-action-sheet__item', 1)
   expect(app.text()).toContain('撤回后，事故、违章、财务都将为未完成状态。')
+  app.fail('GoBack', 'unanswered')
   await app.tap('.van-dialog__confirm')
-  expect(lastSent(app, 'GoBack')).toMatchObject({ contractId: 38, step: 2 })
+  await app.tap('.van-dialog__confirm')
+  expect(app.sent('GoBack').map(({ body }) => body)).toMatchObject([{ contractId: 38, step: 2 }])
   await app.tap('填写事故')
   await app.tap('维修费') // the second of the rows read back
   await app.type('金额', '400.35')
@@ -108,7 +110,7 @@ async function bill(app: TestApp) {
   return { depositAmount: amount('总押金'), billAmount: amount('账单金额') }
 }
 
-test('a bill can’t be sent before its items and the deposit are in, nor with figures from an earlier visit', async () => {
+test('a bill can’t be sent before its items and the deposit are in, nor with figures that are old', async () => {
   const app = await openPage(LIST, { as: 'fleet' })
   app.fail('GetAllItems')
   await openStep(app, '财务待确认', '填写财务')
@@ -126,18 +128,18 @@ test('a bill can’t be sent before its items and the deposit are in, nor with f
   const before = await bill(app)
   expect(app.text()).toMatch(/清洁费 收款 100.1 删除\s+违章-/)
 
-  // They leave without sending; a colleague finds the repair dearer.
+  // A colleague finds the repair dearer meanwhile: what was typed stays, the bill follows.
   const settlement = settled(app, 41)
   const { accident, violation } = settlement.saved
   goBack(app.backend, settlement, 2)
   const dearer = accident!.items.map(item => ({ ...item, amount: item.amount + 10 }))
   addAccidents(settlement, { ...accident!, items: dearer })
-  settlement.done.push('2026-01-01T00:00:00')
-  expect(violation).toBeDefined()
-  await app.back()
-  await app.tap('返回')
-  await app.tap('填写财务')
-  expect((await bill(app)).billAmount).toBeCloseTo(before.billAmount + 100.1 - 10 * dearer.length, 2)
+  addViolations(settlement, violation!)
+  await submit(app)
+  expect(app.text()).toMatch(/清洁费 收款 100.1 删除/)
+  expect((await bill(app)).billAmount).toBeCloseTo(before.billAmount - 10 * dearer.length, 2)
+  await submit(app)
+  expect(app.text()).toContain('填写尾款')
 })
 
 test('the inspection belongs to the settlement that was opened, whatever was inspected before', async () => {
