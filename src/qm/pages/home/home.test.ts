@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { settings } from '#backend/fleet/organisation/companies'
 import { ADMINISTRATOR, jobs } from '#backend/fleet/organisation/jobs'
+import { navigateTo } from '@/runtime'
 import { openPage, type TestApp } from '#tests/openPage'
 import { useStore } from '@/store'
 
@@ -68,6 +69,19 @@ test('the way of taking cars back changes after a question, and a failure frees 
   await app.tap('确定')
   expect(app.text()).toContain('简化流程')
   expect(app.backend.find(settings, 1)!.dicValue).toBe('2')
+})
+
+test('a way of taking cars back that couldn’t be read is read before it changes', async () => {
+  const app = await openPage('qm/pages/notice/notice', {
+    as: 'fleet',
+    prepare: world => (world.find(settings, 1)!.dicValue = '2'),
+  })
+  app.fail('APPCompanySett/GetList')
+  await navigateTo(home)
+  await app.wait(1)
+  await app.tap('菜单')
+  await app.tap('简化流程')
+  expect(app.text()).toContain('是否关闭简化流程，启用标准流程')
 })
 
 test('unbinding ends the session at once and leaves no right', async () => {

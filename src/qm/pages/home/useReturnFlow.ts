@@ -7,11 +7,13 @@ import { readReturnFlow, saveReturnFlow } from '../../api/returnFlow'
 export function useReturnFlow() {
   const { companyId = 0 } = useStore().qm_user_info
   let changes = 0
+  let isKnown = false
 
   async function read() {
     const before = changes
     const simple = (await readReturnFlow(companyId)) === 'simple'
     if (before === changes) flow.simple = simple
+    isKnown = true
   }
   onShow(() => read().catch(report))
 
@@ -19,6 +21,7 @@ export function useReturnFlow() {
     simple: false,
     busy: false,
     async change() {
+      if (!isKnown) await read()
       const simple = !flow.simple
       const question = simple ? '是否关闭标准流程，启用简化流程' : '是否关闭简化流程，启用标准流程'
       if (flow.busy || !(await ask('', { title: question }))) return
