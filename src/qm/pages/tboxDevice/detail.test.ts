@@ -58,11 +58,18 @@ test('a reporting mode reads the same when it is opened again, and a lost send k
   await app.tap('确定')
   expect(app.text()).toContain('上报频率在1-1440小时之间')
   await app.type('上报频率', '6')
-  app.fail('AddSetCommand', 500)
+  app.fail('AddSetCommand')
   await app.tap('确定')
-  expect(app.sent('AddSetCommand')).toHaveLength(1)
   await app.tap('确定')
-  expect(app.text()).toContain('6')
+  await app.tap('再次提交')
+  expect(app.text()).toContain('指令下发成功')
+  expect(app.backend.find(devices, 5)!.mode).toBe('2,08:00,6')
+  await app.tap('定时设置')
+  expect(app.all('.reporting input').map(input => (input as HTMLInputElement).value)).toEqual([
+    '定时模式',
+    '08:00',
+    '6',
+  ])
 })
 
 test('a vehicle without a position leads nowhere', async () => {
