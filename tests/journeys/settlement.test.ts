@@ -19,7 +19,7 @@ async function submit(phone: Phone) {
 }
 
 journey(
-  'two colleagues settle one returned car; nothing they send counts twice',
+  'two colleagues settle one returned car and pay its deposit back; nothing counts twice',
   { as: 'fleet', at: 'qm/pages/contractInfo/returnCar' },
   async manager => {
     const { backend } = manager
@@ -77,6 +77,27 @@ journey(
     await manager.sees('查看尾款')
     await manager.shot('settlement-done')
     expect(backend.find(contracts, 3)!.signStatus).toBe(2)
-    expect(backend.rows(refunds).filter(({ contractId }) => contractId === 3)).toMatchObject([{ ytAmount: 1299.65 }])
+
+    // Both have the deposit open that is to go back.
+    for (const phone of [manager, clerk]) {
+      await phone.open('qm/pages/financeRefund/yfOrYfRefundList?refundStatus=0')
+      await phone.type('请输入车牌号', carNumber)
+      await phone.tap(/1299.65/)
+      await phone.type('实退金额', '1299.65')
+      await phone.tap('实付日期')
+      await phone.tap('确认')
+      await phone.tap('退押金状态')
+      await phone.tap('已完成')
+      await phone.tap('确认')
+    }
+    await manager.tap('提交')
+    await manager.isAt('qm/pages/financeRefund/yfOrYfRefundList')
+    await clerk.tap('提交')
+    await clerk.sees('该押金已退还，不能重复退款')
+    const paid = backend.rows(refunds).filter(({ contractId }) => contractId === 3)
+    expect(paid).toMatchObject([{ ytAmount: 1299.65, amount: 1299.65, refundStatus: 2 }])
+    await manager.open('qm/pages/financeRefund/yfOrYfRefundList?refundStatus=2')
+    await manager.sees('￥1299.65')
+    await manager.shot('settlement-paid')
   },
 )

@@ -174,6 +174,8 @@ export function withdraw(world: World, settlement: Settlement): void {
   const contract = contractOf(world, settlement)
   if (contract.released) mustBeFree(world, contract.carId)
   Object.assign(contract, { signStatus: RUNNING, returnTime: undefined, released: undefined })
+  // What was found at the car stays known of the contract, but no other settlement's.
+  for (const row of world.rows(inspections)) if (row.accountsId === settlement.id) row.accountsId = 0
   world.remove(settlements, each => each === settlement)
 }
 

@@ -329,6 +329,21 @@ test('a settlement goes through its steps, back and to its end; its deposit is p
   expect(await ask('AppCarinfo/GetDetail', { id: 60 })).toMatchObject({ rentingStatus: 0 })
 })
 
+test('what was found at a car outlives its settlement', async () => {
+  const inspected = async (contractId: number, carId: number) => {
+    await ask('AppContractInfo/ReturnCar', { contracId: contractId, exitCarTime: `${today} 10:00:00`, isSf: 0 })
+    const [{ id: accountsId }] = await all('APPContractAccounts/List', { carNumber: await plateOf(carId) })
+    const key = { accountsId, contractId }
+    await ask('APPContractAccounts/ChkCar', { ...key, approved: `${carId}号车`, chkTime: today, item: [] })
+    return key
+  }
+  const key = await inspected(12, 12)
+  await ask('APPContractAccounts/GoBack', { contractId: 12, step: 1, contractNo: '' })
+  await ask('APPContractAccounts/DelAccounts', key)
+  await inspected(13, 13)
+  expect(await ask('APPContractAccounts/GetChkCarInfo', key)).toMatchObject({ accountsId: 0, approved: '12号车' })
+})
+
 test('what would be wrong is refused, and changes nothing', async () => {
   const { id, terms } = await signed()
   const repaymentYsId = await collect(id, 1, 1000)
