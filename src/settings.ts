@@ -62,6 +62,8 @@ export const settings = {
   registerDefaultPassword: text('REGISTER_PASSWORD'),
   /** the phone number with which developers try electronic signatures */
   signTestAccount: text('SIGN_TEST_ACCOUNT'),
+  /** the app at Alipay's open platform */
+  alipayAppId: text('ALIPAY_APP_ID'),
   /** hosts whose pages may use the web view's bridge */
   bridgeHosts: text('BRIDGE_HOSTS').split(',').filter(Boolean),
 } as const

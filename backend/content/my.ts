@@ -103,6 +103,7 @@ function detailOf({ rows, find }: World, member: User, viewer?: User) {
       isRealName: member.isRealName,
       accountBinding: member.accountBinding,
       bindQmId: member.bindQmId,
+      bindQmDriverId: member.bindQmDriverId,
       isSalse: seller ? 1 : 0,
       ...seller,
       audit: member.audit,

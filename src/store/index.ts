@@ -109,6 +109,11 @@ export const useStore = defineStore('app', {
       this.UpdataUserInfo({ ...this.user_info, bindQmDriverId: record.driverId })
       this.SetHyUserInfo({ id: record.id, type: 1 })
     },
+    /** Ends the driver's session, with the freight that they drove under it, and the binding behind it. */
+    qmSjLogOut() {
+      this.forget('qm_sj_user_info', 'hy_user_info', 'qm_category_obj')
+      this.UpdataUserInfo({ ...this.user_info, bindQmDriverId: 0 })
+    },
     SetHyUserInfo(record: HyUserInfo) {
       this.save('hy_user_info', record)
     },

@@ -15,3 +15,9 @@ export async function openLink(address: string): Promise<void> {
   if (/^[a-z]+:/i.test(address) || !(await isRoute(route))) throw new NavigationError(missingPage(route), route)
   return navigateTo(route, query)
 }
+
+/** Where somebody goes on to who has just come in: the page that their link named, if it is one of ours, or else `home`. */
+export async function wayOn(redirect: string, home: string): Promise<string> {
+  const { route } = parseAddress(redirect)
+  return route && !isWebView(route) && (await isRoute(route)) ? redirect : home
+}

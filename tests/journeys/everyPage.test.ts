@@ -108,7 +108,7 @@ async function visit(phone: Phone, route: string, turn: number, excuse = false):
     .getByLabel(/^(返回|首页)/)
     .or(front.getByText('取消', { exact: true }))
     .filter({ visible: true })
-  const tabs = phone.page.locator('.tab-bar, .fleet-tabs').filter({ visible: true })
+  const tabs = phone.page.locator('.tab-bar, .page-tabs').filter({ visible: true })
   const onTab = async () => !(await back.count()) && !!(await tabs.count())
   if (route === CLOSED || (await onTab())) return faults
   const tapped = await back

@@ -6,6 +6,7 @@ import { status } from '../../replies.ts'
 import { daysAgo, now } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { fleets } from '../organisation/companies.ts'
+import { releaseDriver } from '../drivers/members.ts'
 import type { Desk } from '../organisation/desk.ts'
 import { cars } from '../vehicles/cars.ts'
 import { modelOf } from '../vehicles/file.ts'
@@ -232,6 +233,7 @@ export default office(({ post }) => {
     must(!own.some(({ signStatus }) => [1, 3].includes(signStatus)), '该客户有执行中的合同，不能删除')
     must(!own.length, '该客户有签约记录，不能删除')
     call.remove(customers, each => each === row)
+    releaseDriver(call, row.id)
     return status.ok(1, '删除成功')
   })
 

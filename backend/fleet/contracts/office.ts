@@ -13,24 +13,23 @@ export function must(holds: unknown, text: string): asserts holds {
   if (!holds) refuse(text)
 }
 
-/** The desk's calls, for operations that may refuse wherever they notice. */
+/** The answer of an operation that may refuse wherever it notices. */
+export async function answered<Reply>(operation: () => Reply | Promise<Reply>) {
+  try {
+    return await operation()
+  } catch (error) {
+    if (error instanceof Refusal) return status.refuse(error.message)
+    throw error
+  }
+}
+
+/** The desk's calls, for such operations. */
 export const office = (define: (verbs: Verbs) => void) =>
   desk(({ get, post }) => {
     const listening =
       (verb: Verbs['post']): Verbs['post'] =>
       (path, handler, needs) =>
-        verb(
-          path,
-          async call => {
-            try {
-              return await handler(call as never)
-            } catch (error) {
-              if (error instanceof Refusal) return status.refuse(error.message)
-              throw error
-            }
-          },
-          needs,
-        )
+        verb(path, call => answered(() => handler(call as never)), needs)
     define({ get: listening(get), post: listening(post) })
   })
 

@@ -152,10 +152,11 @@ export const isOpen = (item: ReceivableItem) => item.status === 0 || item.status
 
 export const allItems = (call: Eye): ReceivableItem[] => itemsOf(call, seenContracts(call))
 /** Rent is asked for a week ahead. */
-export const dueItems = (call: Eye): ReceivableItem[] => {
+export function onlyDue(items: ReceivableItem[]): ReceivableItem[] {
   const until = addDays(today(), 7)
-  return allItems(call).filter(item => isOpen(item) && item.ysPayTime <= until)
+  return items.filter(item => isOpen(item) && item.ysPayTime <= until)
 }
+export const dueItems = (call: Eye): ReceivableItem[] => onlyDue(allItems(call))
 
 export interface Overdue {
   contract: Contract

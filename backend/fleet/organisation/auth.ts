@@ -2,8 +2,6 @@ import type { StaffMember } from '../../../src/qm/api/staff.ts'
 import { code, status } from '../../replies.ts'
 import { content, fleet, type Install } from '../../routes.ts'
 import { collection, type World } from '../../world.ts'
-import { customers } from '../contracts/customers.ts'
-import { companies, fleets } from './companies.ts'
 import { actAs, rightsOf, staffOf } from './desk.ts'
 import { dictionary } from './dictionary.ts'
 import { demonstrationAccounts, staff, staffPasswords } from './staff.ts'
@@ -37,14 +35,6 @@ const calls = fleet(({ post, signedIn }) => {
     if (!bound || bound.status === 3) return status.refuse('企业账号绑定已失效，请重新绑定')
     actAs(world, world.request)
     return status.ok(bound)
-  })
-
-  signedIn.post<{ driverId: number }>('/api/AppAuth/AccessDiriverToken', ({ body, user, find }) => {
-    const driver = find(customers, body.driverId)
-    if (!driver || user.bindQmDriverId !== driver.id) return status.refuse('司机账号绑定已失效，请重新绑定')
-    const { id, fullName, phone } = driver
-    const companyName = find(companies, find(fleets, driver.companyId)?.parent_id)?.name ?? ''
-    return status.ok({ id, driverId: id, fullName, tel: phone, companyName })
   })
 
   signedIn.get('/api/AppJobrelation/GetButton', call => {

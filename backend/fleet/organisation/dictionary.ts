@@ -28,6 +28,8 @@ ContractDeliveryItemStatus 1=正常 2=轻微损伤 3=损坏 4=缺失
 accidentCostType 1=维修费 2=折旧费 3=保险上浮 4=拖车费
 violationFeeType 1=罚款 2=代办费 3=扣分费
 settlementFinanceType 1=租金结算 2=违约金 3=清洁费 4=充电费 5=其他
+driver_appointmenttype1 1=退车 2=更换同款车 3=更换其他车型
+driver_appointmenttype2 1=常规保养 2=故障维修 3=轮胎更换 4=三电检测 9=其他
 userWarningAlarm 2=超速告警 8=主电欠压告警 10=开机告警 11=关机告警 16=震动告警 18=拆除告警 19=低电告警 33=进入围栏告警 34=离开围栏告警 35=进入GPS盲区告警 36=出GPS盲区告警 37=ACC关闭告警 38=ACC开启告警 39=离线告警`
 
 export const dictionary = collection<DictionaryEntry>('id', () =>

@@ -38,14 +38,18 @@ async function enterWith(session: () => Promise<unknown>, route: string, enter: 
 
 export const loginCompany = (enter?: Enter): Promise<void> => enterWith(companySession, '/qm/pages/home/home', enter)
 
-async function driverSession(): Promise<void> {
+/** Where a driver begins, unless they were on their way to another page. */
+export const DRIVER_START = '/qmDriver/pages/home/home'
+
+/** Signs in the driver whom the member has bound. */
+export async function driverSession(): Promise<void> {
   const store = useStore()
-  const driverId = store.user_info.bindQmDriverId ?? 0
+  const driverId = Number(store.user_info.bindQmDriverId)
   const { data } = await forMember(fleet.AuthAccessDiriverToken({ driverId }))
   store.SetQmSjUserInfo(data)
 }
-export const loginDriver = (enter?: Enter): Promise<void> =>
-  enterWith(driverSession, '/freight/pages/index/index', enter)
+export const loginDriver = (enter?: Enter, route = DRIVER_START): Promise<void> =>
+  enterWith(driverSession, route, enter)
 
 async function workshopSession(): Promise<void> {
   const store = useStore()

@@ -3,6 +3,12 @@ import { useStore, type AuthButton, type QmSjUserInfo, type QmUserInfo } from '@
 import { fleet, type StatusReply } from '@/store/backends'
 import { forMember } from '@/store/gate'
 
+/** A company keeps its own record of each driver, also of one who rents from others. */
+export interface DriverCompany {
+  driverId: number
+  companyName: string
+}
+
 /** How a member becomes staff or driver of a fleet, and what every fleet page needs from the start. */
 export const session = calls(fleet, {
   /** Is this the password of a fleet account? Only then can the member bind it. */
@@ -13,7 +19,7 @@ export const session = calls(fleet, {
     '/api/AppAuth/AccessDiriverToken',
   ),
   /** finds the companies that a driver rents from */
-  AuthdriverSeachBind: post<{ phone: string; code: string }, StatusReply<QmSjUserInfo[] | null>>(
+  AuthdriverSeachBind: post<{ phone: string; code: string }, StatusReply<DriverCompany[] | null>>(
     '/api/AppAuth/driverSeachBind',
   ),
   AuthSendCode: post<object, StatusReply>('/api/AppAuth/SendCode'),

@@ -1,3 +1,4 @@
+import { settings } from '@/settings'
 import { showModal } from '../feedback'
 import { device } from './device'
 
@@ -17,3 +18,9 @@ export const oneClickNumber = async (): Promise<string | undefined> =>
   device.numberToken
     ? device.numberToken()
     : askFor('本机号码一键登录', '浏览器读不到本机号码。本地后端接受这里填写的手机号。', '手机号')
+
+/** A code for the backend that says who the user is at Alipay; nothing when the user turns back. */
+export const alipayLogin = async (): Promise<string | undefined> =>
+  device.alipay
+    ? device.alipay.signIn({ appid: settings.alipayAppId, urlscheme: 'zorvane' })
+    : askFor('支付宝授权', '浏览器中没有支付宝。本地后端把这里填写的名字当作支付宝账号。', '支付宝账号，如 alipay-demo')

@@ -52,6 +52,20 @@ function follow(address: string, also: Partial<HTMLAnchorElement>) {
   Object.assign(document.createElement('a'), { href: address, ...also }).click()
 }
 
+/** A browser goes to the link itself; its way back leads here again. */
+async function launch(link: string) {
+  const { Capacitor } = await import('@capacitor/core')
+  if (!Capacitor.isNativePlatform()) {
+    location.assign(link)
+    return true
+  }
+  const { AppLauncher } = await import('@capacitor/app-launcher')
+  return AppLauncher.openUrl({ url: link }).then(
+    ({ completed }) => completed,
+    () => false,
+  )
+}
+
 async function copy(text: string) {
   // The clipboard is missing where the page came over plain http.
   const written = navigator.clipboard?.writeText(text).then(
@@ -82,6 +96,7 @@ export const browser: Device = {
   pickFiles,
   scan: async () => (await import('./scanner')).scan(pickFiles),
   open: address => follow(address, /^https?:/i.test(address) ? { target: '_blank', rel: 'noopener' } : {}),
+  launch,
   copy,
   save,
 }

@@ -52,3 +52,10 @@ export async function scanCode(): Promise<string | undefined> {
   await requestPermissions('camera')
   return device.scan()
 }
+
+/** Opens another app with a link that a backend has made for it. False when no app takes it. */
+export async function launchApp(link: string): Promise<boolean> {
+  const scheme = /^([a-z][a-z\d+.-]*):/i.exec(link)?.[1]?.toLowerCase()
+  if (!scheme || ['javascript', 'data', 'blob', 'file'].includes(scheme)) return false
+  return device.launch(link)
+}

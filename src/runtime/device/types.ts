@@ -33,6 +33,12 @@ export interface WeChat {
   signIn(): Promise<string | undefined>
 }
 
+/** What the Alipay app does for us. */
+export interface Alipay {
+  /** A code that the backend turns into the account; rejects with the reason when there is none. */
+  signIn(app: { appid: string; urlscheme: string }): Promise<string | undefined>
+}
+
 /** The phone behind the app. The browser's way stands in `browser.ts`; the phone build and the tests assign their own. */
 export interface Device {
   /** asks for a right, where there is anything to ask */
@@ -45,11 +51,15 @@ export interface Device {
   scan(): Promise<string | undefined>
   /** hands an address to the system: a call, a map, a document */
   open(address: string): void
+  /** opens another app with a link that is its own; false when no app takes it */
+  launch(link: string): Promise<boolean>
   copy(text: string): Promise<void>
   /** keeps a picture in the album, any other file among the downloads */
   save(file: File): Promise<void>
   /** missing where the WeChat app is */
   wechat?: WeChat
+  /** missing where the Alipay app is */
+  alipay?: Alipay
   /** a token that stands for the number of this phone's card; missing where nothing can tell */
   numberToken?: () => Promise<string | undefined>
 }

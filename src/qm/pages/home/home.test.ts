@@ -14,8 +14,8 @@ test('the manager finds 18 figures, all four groups and all five tabs', async ()
   expect(figures(app)).toHaveLength(18)
   expect(figures(app)[0]).toMatch(/^60\s*全部车辆$/)
   expect(texts(app, 'h2')).toEqual(['经营状况', '工具箱', '车管工具台', '财务工作台', '销售工作台'])
-  expect(texts(app, '.fleet-tabs button')).toEqual(['设备', '统计', '工作台', '车辆', '客户'])
-  expect(app.find('.fleet-tabs [aria-current]')!.textContent).toContain('工作台')
+  expect(texts(app, '.page-tabs button')).toEqual(['设备', '统计', '工作台', '车辆', '客户'])
+  expect(app.find('.page-tabs [aria-current]')!.textContent).toContain('工作台')
 })
 
 test('each job finds what it may do, and its own group open', async () => {
@@ -35,7 +35,7 @@ test('each job finds what it may do, and its own group open', async () => {
   expect(texts(finance, 'h2').slice(1)).toEqual(['工具箱', '财务工作台', '销售工作台'])
   expect(finance.text()).toContain('已收款') // the second row
   expect(finance.text()).not.toMatch(/全部告警|查违章|新增车辆/)
-  expect(texts(finance, '.fleet-tabs button')).toEqual(['统计', '工作台', '客户'])
+  expect(texts(finance, '.page-tabs button')).toEqual(['统计', '工作台', '客户'])
 
   const keeper = await openPage(home, { as: '车管' })
   expect(keeper.text()).toContain('车型管理')

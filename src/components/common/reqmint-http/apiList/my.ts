@@ -27,6 +27,7 @@ export interface UserDetail {
   isRealName?: number
   accountBinding?: string
   bindQmId?: number | string
+  bindQmDriverId?: number | string
   /** 1 = acts for a dealer, under the name, picture and phone that follow */
   isSalse?: number
   salseName?: string

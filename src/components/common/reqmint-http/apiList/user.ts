@@ -48,6 +48,9 @@ export const user = calls(content, {
     '/api/app/User/BindUserAccountInfo',
   ),
 
+  /** Binds the fleet's driver whom the fleet backend has just found by their phone; 0 ends it. */
+  BindQmDriverId: post<{ bindQmDriverId: number }, ContentCodeReply>('/api/app/User/BindQmDriverId'),
+
   GetReportTypeList: get<void, ContentReply<ReportType[]>>('/api/Report/GetReportTypeList'),
   AddReport: post<
     { reportTypeId: number; reportContent: string; type: string; typeId: string; title: string },

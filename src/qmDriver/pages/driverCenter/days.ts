@@ -1,0 +1,12 @@
+import { Failure } from '@/runtime'
+import { format, type DateLike } from '@/utils/dates'
+
+/** The rows of a reply, with these times as days. So the page that is handed a row shows what its card has shown. */
+export function withDays<Row extends object>(rows: Row[] | null | undefined, ...times: (keyof Row)[]): Row[] {
+  if (!Array.isArray(rows)) throw new Failure('加载失败')
+  const dayOf = (row: Row, time: keyof Row) => format((row[time] as DateLike) || '', 'yyyy-MM-dd')
+  return rows.map(row => ({ ...row, ...Object.fromEntries(times.map(time => [time, dayOf(row, time)])) }))
+}
+
+/** "￥2600": as the backend sent it. */
+export const amount = (value: number | string | null | undefined): string => `￥${value || 0}`
