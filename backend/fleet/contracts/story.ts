@@ -192,6 +192,7 @@ function play(world: World): void {
     `${ago(150)}T14:05:00`,
   )
   replaceCustomer(world, world.find(contracts, 8)!, 8, `${ago(40)}T10:40:00`)
+  owe(world, { contractId: 1, type: 3, payMethod: 0, stage: 0, amount: 180, ysPayTime: addDays(today(), 4) })
   owe(world, { contractId: 20, type: 3, payMethod: 0, stage: 0, amount: 120, ysPayTime: ago(3), claim: -1 })
   owe(world, {
     contractId: 14,
