@@ -54,7 +54,7 @@ test('what is taken off the deposit stays typed, and counts against the deposit 
   expect(app.backend.rows(refunds).find(({ contractId }) => contractId === 4)).toMatchObject({ ytAmount: 699.7 })
 })
 
-test('the standard way opens a settlement; nothing is returned while the company’s own way is unknown', async () => {
+test('the standard way leads to the settlement; nothing is returned while the company’s own way is unknown', async () => {
   const app = await openPage('qm/pages/contractInfo/replaceSj', { as: 'fleet' })
   app.fail('APPCompanySett/GetList', 'offline')
   app.fail('APPCompanySett/GetList', 'offline')
@@ -67,6 +67,8 @@ test('the standard way opens a settlement; nothing is returned while the company
   await app.tap('.van-dialog__confirm')
   expect(app.backend.find(contracts, 3)).toMatchObject({ signStatus: 3, released: false })
   expect(app.backend.rows(settlements).some(({ contractId }) => contractId === 3)).toBe(true)
+  await app.wait(1500)
+  expect(app.route()).toBe('qm/pages/contractAccounts/contractAccounts')
 })
 
 test('who may not return cars sees how one stands, and no way to do it', async () => {
