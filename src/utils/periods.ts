@@ -23,11 +23,9 @@ export const intervalMonth = (from: DateLike, to: DateLike): number => both(from
 export const intervalWeek = (from: DateLike, to: DateLike): number =>
   both(from, to, (a, b) => Math.ceil(Math.abs(b.getTime() - a.getTime()) / (7 * day)) || 1)
 
-/** Months from one date to another; one that has begun counts. */
+/** Months from one date to another; one that has begun counts, also by a single day. */
 export const countMonths = (from: DateLike, to: DateLike): number =>
-  both(from, to, (a, b) =>
-    a.getTime() === b.getTime() ? 1 : month(b) - month(a) + (b.getDate() > a.getDate() ? 1 : 0),
-  )
+  both(from, to, (a, b) => (daysBetween(a, b) === 0 ? 1 : month(b) - month(a) + (b.getDate() > a.getDate() ? 1 : 0)))
 
 /** "2027-05-06": so many years and days after a date. */
 export function dayAfter(value: DateLike, { years = 0, days = 0 }): string {

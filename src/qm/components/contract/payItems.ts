@@ -1,4 +1,4 @@
-import { countMonths, intervalDay2, intervalMonth, intervalWeek } from '@/utils/intervals'
+import { countMonths, intervalDay2, intervalMonth, intervalWeek } from '@/utils/periods'
 import { isMoney, sum } from '@/utils/money'
 import { FULL_PRICE, MONTHLY, PURCHASE, RENT, type PayItem, type PlanRow, type SplitRow } from '../../api/contracts'
 
