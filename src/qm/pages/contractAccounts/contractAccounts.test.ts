@@ -55,6 +55,7 @@ test('a returned car is settled step by step, back to its accidents, and to the 
   await submit(app)
   expect(lastSent(app, 'AddCarAccident')).toMatchObject({
     ...{ add: true, accountsId: settled(app, 38).id, contractId: 38, accidentNum: 1, handler: '林晓峰' },
+    contractNo: app.backend.find(contracts, 38)!.contractNo,
     handleTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
     items: [
       { accidentType: 4, accidentTypeName: '拖车费', amount: 99 },
@@ -98,7 +99,10 @@ test('a returned car is settled step by step, back to its accidents, and to the 
   await app.wait(2000)
   await app.tap('合同状态')
   await app.tap('确认')
+  app.fail('AddCarTailmoney', 'unanswered')
   await submit(app)
+  await submit(app)
+  expect(app.sent('AddCarTailmoney')).toHaveLength(1)
   expect(app.text()).toContain('查看尾款')
   expect(app.backend.find(contracts, 38)).toMatchObject({ signStatus: 2 })
   const owed = app.backend.rows(refunds).filter(row => row.contractId === 38)
@@ -138,7 +142,11 @@ test('a bill can’t be sent before its items and the deposit are in, nor with f
   await submit(app)
   expect(app.text()).toMatch(/清洁费 收款 100.1 删除/)
   expect((await bill(app)).billAmount).toBeCloseTo(before.billAmount - 10 * dearer.length, 2)
+  const sent = app.sent('AddContractFinance').length
+  app.fail('AddContractFinance', 'unanswered')
   await submit(app)
+  await submit(app)
+  expect(app.sent('AddContractFinance')).toHaveLength(sent + 1)
   expect(app.text()).toContain('填写尾款')
 })
 

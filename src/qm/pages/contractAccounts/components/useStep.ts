@@ -44,8 +44,7 @@ export function useStep<F extends StepKey, Sent extends object>(
         ...(saved && { ...saved, items: saved.items ?? [] }),
         // Last: what was saved may belong to the contract alone, and to no settlement.
         ...key,
-        ...(contractNo !== undefined && { contractNo }),
-        ...(fleetId !== undefined && { fleetId: Number(fleetId) }),
+        ...(index ? { contractNo } : fleetId !== undefined && { fleetId: Number(fleetId) }),
         add: true,
       } as unknown as F
     },
