@@ -77,3 +77,16 @@ test('who may not return cars sees how one stands, and no way to do it', async (
   expect(app.text()).toContain('租赁状态 正常租车')
   expect(app.text()).not.toContain('确认退车')
 })
+
+test.each(['Refundcar', 'ReturnCar'])('a return that got no answer isn’t sent twice: %s', async call => {
+  const prepare = call === 'Refundcar' ? simply : undefined
+  const app = await openPage('qm/pages/contractInfo/returnCar', { as: 'fleet', prepare })
+  await pick(app, 3)
+  app.fail(`AppContractInfo/${call}`, 'unanswered')
+  for (const text of ['可能已经成功', '提交成功']) {
+    await app.tap('确认退车')
+    await app.tap('.van-dialog__confirm')
+    expect(app.text()).toContain(text)
+  }
+  expect(app.sent(`AppContractInfo/${call}`)).toHaveLength(1)
+})
