@@ -37,15 +37,18 @@ const INSTALLERS = [
   () => run(process.execPath, 'node_modules/playwright-core/cli.js', 'install', 'chromium'),
 ]
 
+/** It hears something even where there is no microphone. */
+const args = ['--use-fake-device-for-media-stream']
+
 async function start(path: string): Promise<BrowserServer | undefined> {
   // A name on the PATH may be a stub that only tells how to install the browser: starting it is the one sure test.
-  return existsSync(path) ? chromium.launchServer({ executablePath: path }).catch(() => undefined) : undefined
+  return existsSync(path) ? chromium.launchServer({ executablePath: path, args }).catch(() => undefined) : undefined
 }
 
 /** Starts the Chromium, Chrome or Edge of this computer, and installs one where there is none. */
 export async function startChromium(): Promise<BrowserServer> {
   const chosen = process.env.CHROME_PATH
-  if (chosen) return chromium.launchServer({ executablePath: chosen })
+  if (chosen) return chromium.launchServer({ executablePath: chosen, args })
   for (const install of [undefined, ...INSTALLERS]) {
     if (install === INSTALLERS[0]) console.log('Installing Chromium for the journeys…')
     if (install && !install()) continue

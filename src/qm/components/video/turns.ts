@@ -1,14 +1,15 @@
 const nothing = () => {}
+/** the latest action of each device */
+const latest = new Map<string, Promise<unknown>>()
 
 /**
- * Runs one action after the other. A camera takes one order at a time: what was started late must have been stopped before
- * it is started again, or the stop would hit the new stream.
+ * Runs a device's actions one after the other, whichever page asks for them. A camera takes one order at a time: what was
+ * started late must have been stopped before it is started again, or the stop would hit the new stream.
  */
-export function turns() {
-  let last: Promise<unknown> = Promise.resolve()
-  return <Result>(action: () => Promise<Result>): Promise<Result> => {
-    const run = last.then(action)
-    last = run.then(nothing, nothing)
+export const turns =
+  (imei: string) =>
+  <Result>(action: () => Promise<Result>): Promise<Result> => {
+    const run = (latest.get(imei) ?? Promise.resolve()).then(action)
+    latest.set(imei, run.then(nothing, nothing))
     return run
   }
-}

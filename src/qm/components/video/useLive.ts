@@ -22,7 +22,7 @@ export function useLive(imei: string, platform: VideoPlatform) {
   let visit = 0
   let visits = 0
   const sending = new Set<number>()
-  const inTurn = turns()
+  const inTurn = turns(imei)
 
   async function open() {
     const mine = (visit = ++visits)

@@ -38,7 +38,7 @@ export function useReplay(imei: string, platform: VideoPlatform) {
     },
   })
 
-  const inTurn = turns()
+  const inTurn = turns(imei)
   let playing: (Playing & { heart?: () => void }) | undefined
   /** another one with each choice: what comes late belongs to an earlier one */
   let turn = 0

@@ -1,0 +1,67 @@
+import { expect } from 'vitest'
+import { DAY } from '../../backend/fleet/devices/drives.ts'
+import { devices } from '../../backend/fleet/devices/register.ts'
+import { streams } from '../../backend/fleet/devices/streams.ts'
+import { journey } from '../journey.ts'
+
+journey(
+  'a camera is woken and its recordings are watched, then all of them live, with a call; nothing is left open',
+  {
+    as: 'fleet',
+    at: 'qm/pages/tboxDevice/detail?detail={"id":3}',
+    prepare: backend => void (backend.find(devices, 3)!.naps = 1),
+  },
+  async phone => {
+    const { page, backend } = phone
+    const soon = { timeout: 10_000 }
+    const sending = () => backend.rows(streams).length
+    const clips = () => backend.rows(streams).map(({ clip }) => clip?.from)
+    /** which of the videos on the screen have moved on, and whether they can be heard */
+    const seen = () =>
+      page
+        .locator('video')
+        .evaluateAll(all => (all as HTMLVideoElement[]).map(one => [one.currentTime > 1, !one.muted]))
+
+    await phone.tap('回放')
+    await phone.sees('设备正在唤醒中,请耐心等待...')
+    await phone.sees('23:41 - 00:07')
+    await expect.poll(seen, soon).toEqual([[true, true]])
+
+    const [today] = clips()
+    await phone.tap('.replay-screen > header button')
+    const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
+    await page.locator('.van-calendar__selected-day').waitFor()
+    await days.nth((await days.count()) - 2).tap()
+    await expect.poll(clips, soon).toEqual([today! - DAY])
+    await page.locator('.van-overlay').waitFor({ state: 'hidden' })
+    const { y } = (await page.locator('.time-line').boundingBox())!
+    const finger = await page.context().newCDPSession(page)
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...xs: number[]) =>
+      finger.send('Input.dispatchTouchEvent', { type, touchPoints: xs.map(x => ({ x, y: y + 20 })) })
+    // There are times without a recording: on to the next one.
+    while ((await phone.text()).includes('23:41 - 00:07')) {
+      await touch('touchStart', 350)
+      for (let x = 340; x > 250; x -= 10) await touch('touchMove', x)
+      await touch('touchEnd')
+      await page.locator('.time-line b').waitFor({ state: 'detached' })
+    }
+    await expect.poll(seen, soon).toEqual([[true, true]])
+    await phone.shot('recorded')
+    expect(sending()).toBe(1)
+    await phone.back()
+    await expect.poll(sending, soon).toBe(0)
+
+    await phone.tap('监控')
+    await expect.poll(seen, soon).toEqual(Array(3).fill([true, true]))
+    expect(sending()).toBe(3)
+    await phone.tap('开启对讲')
+    await phone.sees('请在系统设置中允许使用麦克风，再开启对讲')
+    await page.context().grantPermissions(['microphone'])
+    await phone.tap('开启对讲')
+    await phone.sees('通话中...')
+    expect(await seen()).toEqual(Array(3).fill([true, false]))
+    await phone.shot('live')
+    await phone.back()
+    await expect.poll(sending, soon).toBe(0)
+  },
+)
