@@ -8,10 +8,10 @@ import { setPassword, staff, staffPasswords } from './staff.ts'
 
 const goodPassword = (password: unknown) => /^.{6,16}$/.test(String(password ?? ''))
 
-/** The companies that a colleague may see: never more than whoever lets them. */
-function authority({ rows }: World, wanted: string, me: StaffMember) {
-  const mine = me.dataAuthority.split(',')
-  const ids = [...new Set(String(wanted ?? '').split(','))].filter(id => mine.includes(id))
+/** The companies that a colleague may see: those that whoever lets them sees too, and what others have allowed before. */
+function authority({ rows }: World, wanted: string, me: StaffMember, before = '') {
+  const possible = `${me.dataAuthority},${before}`.split(',').filter(Boolean)
+  const ids = [...new Set(String(wanted ?? '').split(','))].filter(id => possible.includes(id))
   const named = ids.map(id => rows(companies).find(company => String(company.id) === id)?.name)
   return { dataAuthority: ids.join(','), dataAuthorityName: named.filter(Boolean).join(',') }
 }
@@ -65,7 +65,7 @@ export default desk(({ get, post }) => {
     if (![1, 3].includes(Number(body.status))) return status.refuse('状态不能为空')
     if (row.id === me.id && Number(body.status) === 3) return status.refuse('不能停用自己的账号')
     if (body.password && !goodPassword(body.password)) return status.refuse('密码长度6位-16位')
-    const allowed = authority(world, body.dataAuthority, me)
+    const allowed = authority(world, body.dataAuthority, me, row.dataAuthority)
     if (!allowed.dataAuthority) return status.refuse('管辖不能为空')
     const { fullName } = body
     Object.assign(row, { fullName, jobId: job.id, jobName: job.jobName, status: Number(body.status), ...allowed })

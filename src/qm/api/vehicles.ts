@@ -185,6 +185,10 @@ export const vehicleChoices = calls(fleet, {
   CommonGetCarModelList: post<Paging, StatusReply<FleetModel[]>>('/api/AppCommon/GetCarModelList'),
   /** the accounts of the traffic platform that a vehicle can be registered with */
   GetCarJginfoXl: post<void, StatusReply<{ id: number; titleName: string }[] | null>>('/api/AppCommon/GetCarJginfoXl'),
+  /** reads the label of a device */
+  IdentificationImgBaidus: post<{ imgType: number; image: string }, StatusReply>(
+    '/api/AppCommon/IdentificationImgBaidus',
+  ),
   IdentificationImgBaiduXSZ: post<{ imgType: 1; image: string }, StatusReply<ReadLicence | null>>(
     '/api/AppCommon/IdentificationImgBaiduXSZ',
   ),
