@@ -45,6 +45,16 @@ export default [
     within: 100,
   },
   {
+    name: 'the cards of a statistics tab',
+    as: 'fleet',
+    at: 'qm/pages/statistics/statistics',
+    reply: 'GetAppCarinfoTJ',
+    first: phone => phone.sees('日账单'),
+    act: phone => phone.tap('车辆'),
+    shows: '.figure strong',
+    within: 100,
+  },
+  {
     name: 'one of 5,000 vehicles, after the last letter and half a second',
     as: 'fleet',
     at: 'qm/pages/carinfo/search',

@@ -9,6 +9,7 @@ import { office } from '../contracts/office.ts'
 import type { Desk } from '../organisation/desk.ts'
 import { deviceOf } from '../devices/register.ts'
 import { seenCars, vehicleCounts } from '../vehicles/lists.ts'
+import { accidents, repairs } from '../vehicles/records.ts'
 import { allItems, dueItems, expiring, incomes, overdue } from './receivables.ts'
 import { creditors, paidRefunds, payables, seenReturns } from './refunds.ts'
 
@@ -37,17 +38,26 @@ export const customerCounts = (call: Eye) => ({
 
 export default office(({ post }) => {
   post('/api/AppReportCarprofit/GetAppReportIndex', call => {
-    const { allCarCount, yzCarCount, wzCarCount, wbCarCount, cxCarCount } = vehicleCounts(call)
+    const { allCarCount, yzCarCount, wzCarCount } = vehicleCounts(call)
     const share = (part: number, whole: number) => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0)
+    // A vehicle that was damaged twice is one of the damaged ones, and who owes for a car they have given back rents none.
+    const seen = new Set(seenCars(call).map(({ id }) => id))
+    const carsIn = (rows: { carId: number }[]) =>
+      persons(
+        rows.filter(({ carId }) => seen.has(carId)),
+        ({ carId }) => carId,
+      )
+    const owing = new Set(overdue(call).map(({ driverId }) => driverId))
+    const renting = leasing(call)
     return status.ok({
       xZcount: yzCarCount,
       tZcount: seenReturns(call).length,
       hkcount: debtors(call),
       ytyjcount: owedDeposit(call),
       kZl: share(wzCarCount, yzCarCount + wzCarCount),
-      yQl: share(late(call), renters(call)),
-      wXl: share(wbCarCount, allCarCount),
-      sGl: share(cxCarCount, allCarCount),
+      yQl: share(renting.filter(({ customer }) => owing.has(customer.id)).length, renting.length),
+      wXl: share(carsIn(call.rows(repairs).filter(({ status: state }) => state === '1')), allCarCount),
+      sGl: share(carsIn(call.rows(accidents)), allCarCount),
     })
   })
   post('/api/AppReportCarprofit/GetAppCarinfoTJ', call => {

@@ -93,6 +93,22 @@ async function expectAgreement() {
   })
   expect(vehicles.refundcarCount).toBe((await all('AppFinanceRefund/GetAPPRefundcarList')).length)
 
+  const owing = new Set(late.map(({ driverId }) => driverId))
+  const damaged = persons(await all('AppCarAccident/GetCarAccidentList'), 'carId')
+  const inRepair = persons(await all('AppCarUphold/GetCarUpholdList', { status: '1' }), 'carId')
+  const fleet = (await all('AppCarinfo/GetAutoAppCarinfoList')).length
+  const rate = (part: number, whole: number) => expect.closeTo(part / whole, 4)
+  expect(await ask('AppReportCarprofit/GetAppReportIndex')).toEqual({
+    xZcount: vehicles.yzTotal,
+    tZcount: vehicles.refundcarCount,
+    hkcount: money.payrentSjCount,
+    ytyjcount: money.ytyjCount,
+    kZl: rate(vehicles.dzTotal, vehicles.yzTotal + vehicles.dzTotal),
+    yQl: rate(renters.filter(({ id }) => owing.has(id)).length, renters.length),
+    wXl: rate(inRepair, fleet),
+    sGl: rate(damaged, fleet),
+  })
+
   const ledger = await ask('AppReportCarprofit/GetFinanceLedger', {
     dayType: 2,
     startTime: '2000-01-01 00:00:00',
