@@ -1,19 +1,15 @@
 import type { Delivery, Inspection, InspectionRecord } from '../../../src/qm/api/handover.ts'
 import { status } from '../../replies.ts'
 import { collection, type Collection, type World } from '../../world.ts'
-import { contracts, namesOf, PREPARED, RUNNING, seenContract, seenContracts, type Contract } from './contracts.ts'
+import { contracts, PREPARED, RUNNING, seenContract, seenContracts, type Contract } from './contracts.ts'
 import { isMoney, must, office } from './office.ts'
 import { told } from './story.ts'
+import { cars } from '../vehicles/cars.ts'
 
-/** Cars handed over; plate and contract number are the contract's. */
-export const deliveries: Collection<Omit<Delivery, 'carNumber'>> = collection(
-  'contractId',
-  world => told(world).deliveries,
-)
-export const inspections: Collection<Omit<InspectionRecord, 'carNumber' | 'contractNo'>> = collection(
-  'id',
-  world => told(world).inspections,
-)
+/** Cars handed over and inspected. The contract may have moved to another since: each keeps the car that it was about. */
+type Of<Row> = Omit<Row, 'carNumber' | 'contractNo'> & { carId: number }
+export const deliveries: Collection<Of<Delivery>> = collection('contractId', world => told(world).deliveries)
+export const inspections: Collection<Of<InspectionRecord>> = collection('id', world => told(world).inspections)
 
 export function deliver(world: World, contract: Contract, sent: Delivery): void {
   must(contract.signStatus === RUNNING, '该合同不在执行中，不能交车')
@@ -21,7 +17,7 @@ export function deliver(world: World, contract: Contract, sent: Delivery): void 
   must(sent.deliveryTime, '交车时间不能为空')
   must(sent.master, '负责人不能为空')
   const { carNumber: _, ...kept } = sent
-  world.rows(deliveries).unshift({ ...kept, contractId: contract.id })
+  world.rows(deliveries).unshift({ ...kept, contractId: contract.id, carId: contract.carId })
   contract.isDelivery = true
 }
 
@@ -35,14 +31,16 @@ export function inspect(world: World, sent: Inspection, contract: Contract): voi
   world.add(inspections, id => ({
     id,
     contractId: contract.id,
+    carId: contract.carId,
     ...{ accountsId, fleetId, cdName: cdName ?? '', approved, chkTime, returnCarKm, enduranceKm, oilQuantity },
     ...{ signImg, chkImg, remark, items: item },
   }))
 }
 
-const tell = (world: World, row: Omit<InspectionRecord, 'carNumber' | 'contractNo'>): InspectionRecord => {
-  const contract = world.find(contracts, row.contractId)!
-  return { ...row, contractNo: contract.contractNo, carNumber: namesOf(world, contract).carNumber }
+const plateOf = (world: World, carId: number) => world.find(cars, carId)?.carNumber ?? ''
+const tell = (world: World, { carId, ...row }: Of<InspectionRecord>): InspectionRecord => {
+  const { contractNo } = world.find(contracts, row.contractId)!
+  return { ...row, contractNo, carNumber: plateOf(world, carId) }
 }
 const ofContract = (world: World, { id }: Contract): InspectionRecord[] =>
   world
@@ -60,11 +58,11 @@ export default office(({ post }) => {
     const { carNumber } = call.body
     const rows = seenContracts(call)
       .filter(contract => contract.signStatus !== PREPARED)
-      .filter(contract => !carNumber || namesOf(call, contract).carNumber === carNumber)
       .sort((a, b) => Number(a.isDelivery) - Number(b.isDelivery) || b.createTime.localeCompare(a.createTime))
-      .map(({ id, contractNo, isDelivery }) => {
-        const { deliveryTime = '', master = '' } = call.find(deliveries, id) ?? {}
-        return { contractId: id, contractNo, isDelivery: Number(isDelivery), deliveryTime, master }
+      .flatMap(({ id, contractNo, isDelivery, carId: itsCar }) => {
+        const { deliveryTime = '', master = '', carId = itsCar } = call.find(deliveries, id) ?? {}
+        if (carNumber && plateOf(call, carId) !== carNumber) return []
+        return [{ contractId: id, contractNo, isDelivery: Number(isDelivery), deliveryTime, master }]
       })
     return status.ok({ data: call.page(rows), count: rows.length })
   })
@@ -75,7 +73,9 @@ export default office(({ post }) => {
   post<{ contractId: number }>('/api/AppContractDelivery/GetDelivery', call => {
     const contract = seenContract(call, call.body.contractId)
     const delivery = call.find(deliveries, contract.id)
-    return status.ok(delivery ? { ...delivery, carNumber: namesOf(call, contract).carNumber } : null)
+    if (!delivery) return status.ok(null)
+    const { carId, ...kept } = delivery
+    return status.ok({ ...kept, carNumber: plateOf(call, carId) })
   })
 
   post<Inspection>('/api/AppChkCar/AddChkCar', call => {

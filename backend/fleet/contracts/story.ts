@@ -88,6 +88,7 @@ function play(world: World): void {
       end: addDays(addMonths(ago(from), 12), -1),
       ...deal,
     })
+    handOver(world, contract)
     collect(world, contract, ago(until))
     return contract
   }

@@ -34,6 +34,13 @@ test('a contract moves to another car; both cars tell of it, and days that nobod
   }
 })
 
+test('a handover stays with the car that was handed over, though the contract has moved on', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=44', { as: 'fleet' })
+  await app.tap('交车记录')
+  await app.tap(app.backend.find(contracts, 1)!.contractNo)
+  expect(app.text()).toContain(`车牌号 ${app.backend.find(cars, 44)!.carNumber}`)
+})
+
 test('a contract passes to another customer', async () => {
   const app = await openPage('qm/pages/contractInfo/replaceSj', { as: 'fleet' })
   const { contractNo } = app.backend.find(contracts, 3)!
