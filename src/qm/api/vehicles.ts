@@ -172,6 +172,9 @@ export const vehicles = calls(fleet, {
   CarModelDelete: post<ById, StatusReply>('/api/AppCarModel/Delete'),
 })
 
+/** Pickers ask once, so what isn't on that page can't be chosen. */
+export const WHOLE_LIST = { pageIndex: 1, pageSize: 10_000 }
+
 /** What forms choose from: vehicles by what is to be done with them, plates, brands and models. */
 export const vehicleChoices = calls(fleet, {
   CommonGetCarInfoXl: post<void, StatusReply<PickedVehicle[]>>('/api/AppCommon/GetCarInfoXl'),
