@@ -1,11 +1,5 @@
 import { usePageQuery } from '@/runtime'
+import { fromJson } from '@/utils/json'
 
-/** The record that the page's address holds as JSON in `form`; an empty one when that is none. */
-export function readHandedOver<T extends object>(): Partial<T> {
-  try {
-    const given: unknown = JSON.parse(usePageQuery().form ?? '')
-    return given && typeof given === 'object' ? (given as Partial<T>) : {}
-  } catch {
-    return {}
-  }
-}
+/** The record that the page's address holds in `form`; an empty one when that is none. */
+export const readHandedOver = <T extends object>(): Partial<T> => Object(fromJson(usePageQuery().form)) as Partial<T>

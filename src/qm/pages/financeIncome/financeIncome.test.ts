@@ -1,0 +1,105 @@
+import { expect, test } from 'vitest'
+import { cars } from '#backend/fleet/vehicles/cars'
+import { receipts } from '#backend/fleet/money/receivables'
+import { navigateTo } from '@/runtime'
+import { openPage, type TestApp } from '#tests/openPage'
+
+async function choose(app: TestApp, field: string, option: string) {
+  await app.tap(field)
+  await app.tap(option)
+  await app.tap('确认')
+}
+const sent = (app: TestApp) => app.sent('AppFinanceIncome/AddIncome').map(({ body }) => body)
+
+test('rent is taken in two parts, each once, and the list behind the form tells what is left', async () => {
+  const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
+  expect(app.text()).toContain('应收款 ￥3550 类型 租金 期数 5')
+  await app.tap('.record-card')
+  expect(app.text()).toContain('租金-3550元/5期')
+  await app.tap('提交')
+  expect(app.text()).toContain('支付类型不能为空')
+  await app.wait(5000)
+  await choose(app, '支付类型', '银行转账')
+  for (const [typed, told] of [
+    ['', '实收金额不能为空'],
+    ...['0', '-5', '0.005', '1e3'].map(text => [text, '请输入正确的实收金额']),
+  ] as const) {
+    await app.type('实收金额', typed)
+    await app.wait(5000)
+    await app.tap('提交')
+    expect([typed, app.text()]).toEqual([typed, expect.stringContaining(told)])
+  }
+  await app.type('实收金额', '1000.1')
+  await app.tap('提交')
+  const today = new Date().toLocaleDateString('sv')
+  expect(sent(app)).toEqual([
+    { repaymentYsId: expect.any(Number), payType: 3, sjAmount: 1000.1, sjPayTime: today, remark: '', payeeImg: '' },
+  ])
+  await app.wait(2000)
+  expect(app.route()).toBe('qm/pages/repaymentYs/repaymentYsList')
+  expect(app.text()).toContain('应收款 ￥2549.9 类型 租金 期数 5')
+
+  // The answer to the second part gets lost.
+  await app.tap('.record-card')
+  await choose(app, '支付类型', '微信')
+  await app.type('实收金额', '2549.9')
+  app.fail('AppFinanceIncome/AddIncome', 'unanswered')
+  await app.tap('提交')
+  expect(app.text()).toContain('可能已经成功')
+  await app.tap('提交')
+  await app.wait(2000)
+  expect([sent(app).length, app.route()]).toEqual([2, 'qm/pages/repaymentYs/repaymentYsList'])
+  expect(app.text()).not.toContain('￥2549.9')
+  expect(app.backend.rows(receipts).slice(0, 2)).toMatchObject([{ sjAmount: 2549.9 }, { sjAmount: 1000.1 }])
+})
+
+test('what a colleague has taken meanwhile isn’t taken again', async () => {
+  const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
+  await app.tap('.record-card')
+  const { repaymentYsId } = JSON.parse(app.query().form!) as { repaymentYsId: number }
+  app.backend.add(receipts, id => ({
+    ...{ id, repaymentYsId, payType: 1, sjAmount: 3550, sjPayTime: '2026-01-01', remark: '', payeeImg: '' },
+    createTime: '2026-01-01 10:00:00',
+  }))
+  await choose(app, '支付类型', '微信')
+  await app.type('实收金额', '3550')
+  await app.tap('提交')
+  expect(app.text()).toContain('只有未完成和申请中状态的单据才可收钱')
+  expect(app.backend.rows(receipts).filter(row => row.repaymentYsId === repaymentYsId)).toHaveLength(1)
+})
+
+test('the instalment belongs to the car that is chosen, and is one that is still open', async () => {
+  const app = await openPage('qm/pages/financeIncome/add', { as: '财务' })
+  expect(app.text()).not.toContain('期数')
+  const pick = async (id: number) => {
+    await app.tap('车牌')
+    await app.tap(app.backend.find(cars, id)!.carNumber)
+  }
+  await pick(2)
+  await app.tap('期数')
+  await app.tap('￥0元/1期')
+  expect(app.text()).toContain('只有未完成和申请中状态的单据才可收钱！')
+  await app.tap('￥2150元/2期')
+  expect(app.text()).toMatch(/租金-2150元\/2期.*应收金额 2150/s)
+  await pick(3)
+  expect(app.text()).not.toContain('2150')
+  await app.tap('提交')
+  expect(app.text()).toContain('期数不能为空')
+})
+
+test('a receipt shows what was owed beside what was received', async () => {
+  const app = await openPage('qm/pages/financeIncome/financeIncome', { as: '财务' })
+  expect(app.sent('AppFinanceIncome/GetList')[0]!.body).toEqual({ title: '', feiType: 0, pageIndex: 1 })
+  await app.tap('款项类型')
+  await app.tap('.van-picker-column__item', 2)
+  await app.tap('确认')
+  expect(app.sent('AppFinanceIncome/GetList').at(-1)!.body).toMatchObject({ feiType: 2 })
+  const row = { carNumber: '粤B1', type: 0, feiType: 0, amount: 500, sjAmount: 200.5, payType: 20, stage: 0 }
+  await navigateTo('qm/pages/financeIncome/detail', { form: JSON.stringify(row) })
+  await app.wait(1)
+  expect(app.text()).toMatch(/期数 1期.*尾款结算.*应收金额 500.*支付宝代扣.*实收金额 200.5/s)
+  expect(app.text()).not.toMatch(/备注|收款凭证/)
+  await navigateTo('qm/pages/financeIncome/detail', { form: '{"amount' })
+  await app.wait(1)
+  expect(app.text()).toContain('应收金额 -')
+})

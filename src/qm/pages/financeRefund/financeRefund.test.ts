@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest'
+import { contracts, namesOf } from '#backend/fleet/contracts/contracts'
+import { refunds } from '#backend/fleet/money/refunds'
+import type { Backend } from '#backend/index'
+import { openPage, type TestApp } from '#tests/openPage'
+
+const unpaid = ({ rows }: Backend) => rows(refunds).filter(({ refundStatus }) => refundStatus === 0)
+async function markPaid(app: TestApp) {
+  await app.tap('退押金状态')
+  await app.tap('已完成')
+  await app.tap('确认')
+  await app.tap('实付日期')
+  await app.tap('确认')
+}
+const address = (id: number) => `qm/pages/financeRefund/refundSubmit?id=${id}&refundStatus=0`
+
+test('a deposit is paid back once, whoever is first', async () => {
+  const app = await openPage('qm/pages/financeRefund/yfOrYfRefundList?refundStatus=0', { as: '财务' })
+  await app.tap('.record-card')
+  const entry = app.backend.find(refunds, app.query().id)!
+  await app.tap('提交')
+  expect(app.text()).toContain('实退金额不能为空')
+  await app.type('实退金额', String(entry.ytAmount))
+  await markPaid(app)
+
+  const before = { ...entry }
+  Object.assign(entry, { refundStatus: 2, amount: 1, refundTime: '2026-01-02', remark: '同事已退' })
+  await app.tap('提交')
+  expect([app.text(), entry.amount]).toEqual([expect.stringContaining('该押金已退还'), 1])
+  Object.assign(entry, before)
+  app.fail('RefundSubmit', 'unanswered')
+  await app.tap('提交')
+  expect(entry).toMatchObject({ refundStatus: 2, amount: entry.ytAmount })
+  await app.tap('提交')
+  await app.wait(2000)
+  expect([app.sent('RefundSubmit').length, app.route()]).toEqual([2, 'qm/pages/financeRefund/yfOrYfRefundList'])
+})
+
+test('the entry decides whether it may still be paid, not the address; what doesn’t load isn’t shown', async () => {
+  const prepare = (backend: Backend) =>
+    void Object.assign(unpaid(backend)[0]!, { refundStatus: 2, amount: 88.5, refundTime: '2026-01-02' })
+  const app = await openPage('qm/pages/home/home', { as: '财务', prepare })
+  const paid = app.backend.rows(refunds).find(({ amount }) => amount === 88.5)!
+  const again = await openPage(address(paid.id), { as: '财务', prepare })
+  expect(again.text()).toMatch(/退押金详情.*实退金额 88.5.*2026-01-02/s)
+  expect(again.text()).not.toContain('提交')
+  const record = await openPage('qm/pages/financeRefund/appRefundcarDetail?id=999', { as: '财务' })
+  expect(record.text()).toContain('不存在')
+  expect(record.text()).not.toContain('处理人')
+})
+
+test('another car brings its own remark and photos; what was typed into empty fields stays', async () => {
+  const prepare = (backend: Backend) =>
+    void Object.assign(unpaid(backend)[0]!, { remark: '钥匙未还', remarkImg: 'a.jpg' })
+  const app = await openPage('qm/pages/financeRefund/refundSubmit', { as: '财务', prepare })
+  const [first, second] = unpaid(app.backend)
+  const pick = async ({ contractId }: { contractId: number }) => {
+    await app.tap('车牌')
+    await app.tap(namesOf(app.backend, app.backend.find(contracts, contractId)!).carNumber)
+  }
+  await app.type('实退金额', '100.5')
+  await pick(first!)
+  await markPaid(app)
+  expect(app.find('textarea')).toMatchObject({ value: '钥匙未还' })
+  await pick(second!)
+  await app.tap('提交')
+  expect(app.sent('RefundSubmit').map(({ body }) => body)).toEqual([
+    expect.objectContaining({
+      ...{ id: second!.id, ytAmount: second!.ytAmount, amount: 100.5, refundStatus: 2, remark: '', remarkImg: '' },
+    }),
+  ])
+})
