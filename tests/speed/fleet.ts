@@ -37,6 +37,14 @@ export default [
     within: 1000,
   },
   {
+    name: '5,000 receivables',
+    as: 'fleet',
+    at: 'qm/pages/repaymentYs/repaymentYsList',
+    reply: 'GetAllYsList',
+    rows: 5000,
+    frame: 50,
+  },
+  {
     name: 'a contract that is paid daily for three years',
     as: 'fleet',
     at: 'qm/pages/contractInfo/detail?id=10',

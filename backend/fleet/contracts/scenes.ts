@@ -93,12 +93,14 @@ export function collect(world: World, contract: Contract, until: string, open = 
   const payType = contract.customerId % 7 === 3 ? 20 : ((contract.customerId - 1) % 4) + 1
   const due = world.rows(receivables).filter(row => row.contractId === contract.id && row.ysPayTime <= until)
   const kept = world.rows(receipts)
-  const take = (row: (typeof due)[number], sjAmount: number, day: string) =>
+  const take = (row: (typeof due)[number], sjAmount: number, day: string) => {
+    const time = `${day}T${chance.whole(10, 18)}:${chance.whole(10, 59)}:00`
     kept.push({
       ...{ id: kept.length + 1, repaymentYsId: row.id, payType, sjAmount, sjPayTime: day, payeeImg: '' },
       remark: payType === 20 ? '支付宝代扣' : '',
-      createTime: `${day}T${chance.whole(10, 18)}:${chance.whole(10, 59)}:00`,
+      createTime: time < now() ? time : now(), // today's evening is still to come
     })
+  }
   due.slice(0, due.length - open).forEach(row => {
     const day = addDays(row.ysPayTime, Math.min(delay && chance.whole(1, delay), daysBetween(row.ysPayTime, until)))
     if (row.stage % 5 === 4 && row.amount > 1000) {

@@ -42,8 +42,7 @@ export default office(({ post }) => {
   )
   post<{ contractId: number }>('/api/AppRepaymentYs/GetList', call => {
     if (!Number(call.body.contractId)) return status.ok([])
-    const items = itemsOf(call, [seenContract(call, call.body.contractId)])
-    return status.ok(items.sort((a, b) => a.ysPayTime.localeCompare(b.ysPayTime)))
+    return status.ok(itemsOf(call, [seenContract(call, call.body.contractId)]))
   })
   post<{ driverName: string; type: number }>('/api/AppRepaymentYs/GetAllList', call => {
     const { driverName, type } = call.body
