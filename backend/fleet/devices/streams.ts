@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import type { Server } from '../../routes.ts'
 import { collection, type World } from '../../world.ts'
 import { repeat } from './flv.ts'
@@ -49,7 +50,7 @@ export default (server: Server): void => {
     const stream = world.find(streams, id)
     if (!stream) return context.text('', 404)
     const { channel, clip } = stream
-    const file = readFileSync(new URL(`./data/${views[(channel - 1) % views.length]}.flv`, import.meta.url))
+    const file = readFileSync(join(import.meta.dirname, 'data', `${views[(channel - 1) % views.length]}.flv`))
     const stop = () => void close(world, one => one.id === id)
     const video = repeat(file, {
       only: context.req.query('only') as 'audio' | 'video' | undefined,

@@ -1,6 +1,6 @@
 import type { Clip } from '@/components/media/clips'
 import type { VideoStream } from '@/components/media/streams'
-import { Failure } from '@/runtime'
+import { Failure, nextChance, TransportError } from '@/runtime'
 import { parseDate } from '@/utils/dates'
 import { adasXj, devicelive, type Camera, type VideoReply } from '../../api/devices'
 
@@ -79,12 +79,27 @@ export const adas: VideoPlatform = {
   },
 }
 
-const stopDms = (deviceid: string, channel: number) =>
-  adasXj.AdasXjXjplayVideoeStop({ deviceid, channels: [channel], videoclosetype: 0 }, quiet)
+/** how often each device was told to send */
+const starts = new Map<string, number>()
+const countStart = (deviceid: string) => starts.set(deviceid, (starts.get(deviceid) ?? 0) + 1)
+
+/** These cameras go on, at the vehicle's cost, until they hear that they should stop. */
+async function stopDms(deviceid: string, channel: number): Promise<void> {
+  const before = starts.get(deviceid)
+  try {
+    await adasXj.AdasXjXjplayVideoeStop({ deviceid, channels: [channel], videoclosetype: 0 }, quiet)
+  } catch (error) {
+    if (!(error instanceof TransportError)) throw error
+    void nextChance().then(async () => {
+      if (before === starts.get(deviceid)) await stopDms(deviceid, channel).catch(() => {})
+    })
+  }
+}
 
 export const dms: VideoPlatform = {
   cameras: async () => [1, 2].map(channel => ({ channel, name: `通道${channel}` })),
   start(deviceid, channels) {
+    countStart(deviceid)
     const answer = adasXj.AdasXjXjplayVideoeStart({ deviceid, channels, playtype: 'flv' }, quiet)
     return channels.map(async channel => {
       const found = (await answer).data?.find(one => Number(one.channel) === channel)
@@ -111,9 +126,16 @@ export const dms: VideoPlatform = {
     return (data ?? []).flatMap(({ starttime, endtime }) => recording(starttime, endtime))
   },
   async play(deviceid, channel, { times: [starttime, endtime] }) {
+    countStart(deviceid)
     const wish = { playcontrol: 0, playrate: 1, playtype: 'flv', offset: 8 } as const
-    const { data } = await adasXj.AdasXjGetmediaControl({ deviceid, channel, starttime, endtime, ...wish }, quiet)
-    if (!data?.playurlvideo) throw new Failure('获取播放路径失败')
-    return { liveUrl: data.playurlvideo, stop: () => stopDms(deviceid, channel) }
+    const stop = () => stopDms(deviceid, channel)
+    try {
+      const { data } = await adasXj.AdasXjGetmediaControl({ deviceid, channel, starttime, endtime, ...wish }, quiet)
+      if (!data?.playurlvideo) throw new Failure('获取播放路径失败')
+      return { liveUrl: data.playurlvideo, stop }
+    } catch (error) {
+      await stop().catch(() => {}) // it may have begun all the same
+      throw error
+    }
   },
 }

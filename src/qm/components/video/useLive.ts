@@ -18,19 +18,21 @@ export function useLive(imei: string, platform: VideoPlatform) {
     ended: (index: number) => stop([index]),
   })
   let cameras: Camera[] = []
-  /** another one each time the page comes to the front; 0 while it isn't there */
+  /** another one each time the page comes to the front or leaves it */
   let visit = 0
-  let visits = 0
+  /** what may be sending: the answer to a start can get lost */
   const sending = new Set<number>()
   const inTurn = turns(imei)
 
   async function open() {
-    const mine = (visit = ++visits)
-    live.videos = [{ waits: '' }]
+    const mine = ++visit
     try {
-      cameras = await platform.cameras(imei)
-      if (mine !== visit) return
-      live.videos = cameras.length ? [] : [{ problem: '该设备没有摄像头' }]
+      if (!cameras.length) {
+        live.videos = [{ waits: '' }]
+        cameras = await platform.cameras(imei)
+        if (mine !== visit) return
+        live.videos = cameras.length ? [] : [{ problem: '该设备没有摄像头' }]
+      }
       void start(cameras.map((_, index) => index))
     } catch (error) {
       if (mine === visit) live.videos = [{ problem: textOf(error) }]
@@ -52,10 +54,9 @@ export function useLive(imei: string, platform: VideoPlatform) {
       await Promise.all(
         answers.map(async (answer, position) => {
           const index = indexes[position]!
+          sending.add(index)
           try {
-            const stream = await answer
-            sending.add(index)
-            show(index, { ...stream, isLive: true, closeTime: CLOSE_TIME })
+            show(index, { ...(await answer), isLive: true, closeTime: CLOSE_TIME })
           } catch (error) {
             show(index, { problem: textOf(error) })
           }
@@ -76,8 +77,8 @@ export function useLive(imei: string, platform: VideoPlatform) {
 
   onShow(open)
   const leave = () => {
-    visit = 0
-    live.videos = []
+    visit++
+    live.videos = cameras.map(({ name }) => ({ name, waits: '' }))
     void stop(cameras.map((_, index) => index))
   }
   onHide(leave)

@@ -87,6 +87,31 @@ test('no camera goes on sending when nobody looks, not even one that starts afte
   expect([sending(), shown()]).toEqual([[1, 2], 2])
 })
 
+test('a stop that got lost is sent again, unless the camera was started anew', async () => {
+  await open('监控', 4)
+  for (const returns of [true, false]) {
+    app.fail('XjplayVideoeStop')
+    await app.back()
+    expect(sending()).toEqual([1])
+    if (returns) await app.tap('监控')
+    window.dispatchEvent(new Event('online'))
+    await app.wait(1)
+    expect(sending()).toEqual(returns ? [1, 2] : [])
+  }
+})
+
+test.each([
+  ['监控', 'XjplayVideoeStart'],
+  ['回放', 'GetmediaControl'],
+] as const)('%s: a camera whose answer got lost is stopped all the same', async (page, call) => {
+  await open(page, 4)
+  await app.back()
+  app.fail(call, 'unanswered')
+  await app.tap(page)
+  expect(app.text()).toContain('请检查网络连接')
+  expect(shown()).toBe(0)
+})
+
 test('the vehicle is heard once: the cameras are silent during a call, and a call that fails is closed', async () => {
   await open('监控', 3)
   const silent = () => [...playing.values()].every(({ element }) => element.muted)
@@ -177,12 +202,15 @@ test('a recording that starts too late is closed: after leaving, and after anoth
 test.each([3, 4])('another camera shows its own recordings, and none of the one before (vehicle %i)', async id => {
   await open('回放', id)
   await takeYesterday()
+  await app.wait(1000)
+  await app.tap('暂停')
   const answer = app.hold(id === 3 ? 'GetRemoteTimelines' : 'querymedialist')
   await app.tap('.replay-screen > header button', 1)
   await app.tap(id === 3 ? '驾驶室' : '通道2')
   expect([sending(), shown(), app.all('.time-line__day i').length]).toEqual([[], 0, 0])
   await answer()
   expect([sending(), shown()]).toEqual([[2], 1])
+  expect(app.find('[aria-label="播放"]')).toBeNull()
 })
 
 test('a recording ends with its length, is closed, and plays again from its beginning', async () => {
