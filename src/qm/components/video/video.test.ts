@@ -1,8 +1,9 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { stream, type Ending } from '@/components/media/streams'
 import { formatAddress, rpxToPx } from '@/runtime'
 import { settings } from '@/settings'
 import { devices } from '#backend/fleet/devices/register'
+import { jobs } from '#backend/fleet/organisation/jobs'
 import { streams } from '#backend/fleet/devices/streams'
 import { openPage, type TestApp } from '#tests/openPage'
 
@@ -10,8 +11,11 @@ import { openPage, type TestApp } from '#tests/openPage'
 const playing = new Map<string, { element: HTMLMediaElement; end: (how: Ending) => void }>()
 const real = { connect: stream.connect, intercomUrl: settings.intercomUrl }
 beforeEach(() => {
+  // Right after midnight there would be no recordings yet.
+  vi.useFakeTimers({ now: new Date().setHours(12, 0, 0, 0), toFake: ['Date'] })
   playing.clear()
   stream.connect = (element, url, _options, end) => {
+    setTimeout(() => element.dispatchEvent(new Event('canplay')))
     const clock = setInterval(() => element.dispatchEvent(new Event('playing')) && (element.currentTime += 1), 1000)
     playing.set(url, { element, end })
     return () => {
@@ -129,6 +133,10 @@ test('the vehicle is heard once: the cameras are silent during a call, and a cal
   await say({ status: 1, loading: false, msg: '正在通话中...' })
   await app.wait(30_000)
   expect([app.text().includes('通话中...'), silent()]).toEqual([true, true])
+  playing.values().next().value!.end('lost')
+  await app.wait(1)
+  await app.tap('重新播放')
+  expect([shown(), silent()]).toEqual([3, true])
   await app.tap('通话中...')
   expect([app.find('iframe'), silent()]).toEqual([null, false])
 
@@ -143,6 +151,14 @@ test('the vehicle is heard once: the cameras are silent during a call, and a cal
   await say({ status: 0, msg: '对方已挂断' })
   expect(app.text()).toContain('对方已挂断')
   expect(app.find('iframe')).toBeNull()
+})
+
+test('who may not talk has no call', async () => {
+  await open('监控', 3, ({ rows }) => {
+    for (const job of rows(jobs)) job.rights = job.rights.filter(({ actionName }) => actionName !== 'voice')
+  })
+  expect(shown()).toBe(3)
+  expect(app.text()).not.toContain('开启对讲')
 })
 
 /** Chooses yesterday: a day with all its recordings, whatever the time is. */
