@@ -26,8 +26,8 @@ export function parseDate(value: DateLike): Date | undefined {
 
 export const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
 /** calendar days; negative when `to` is the earlier */
-export /** Negative when the second comes first. */
-const daysBetween = (from: Date, to: Date) => Math.round((startOfDay(to).getTime() - startOfDay(from).getTime()) / day)
+export const daysBetween = (from: Date, to: Date) =>
+  Math.round((startOfDay(to).getTime() - startOfDay(from).getTime()) / day)
 
 /** Letters: y year, M month, d day, h hour (0 to 23), m minute, s second, S milliseconds, q quarter. */
 export function format(value: DateLike, pattern: string): string {
