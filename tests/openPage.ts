@@ -49,7 +49,10 @@ export interface TestApp {
   query(): Record<string, string>
   /** what reached the backends, oldest first; with a path only its calls */
   sent(path?: string): Sent[]
-  /** The next calls whose path holds this text fail, or wait until the returned function is called. */
+  /**
+   * The next calls whose path holds this text fail, or wait until the returned function is called. Those after a second
+   * `hold` wait for that one's, so that answers can come in another order.
+   */
   fail(path: string, how?: Failing): void
   hold(path: string): () => Promise<void>
   find(selector: string): HTMLElement | null
@@ -99,7 +102,7 @@ export async function openPage(address: string, options: Options = {}): Promise<
     })
     underWay++
     try {
-      const wait = held.find(one => url.pathname.includes(one.path))
+      const wait = held.findLast(one => url.pathname.includes(one.path))
       if (wait) {
         underWay--
         await wait.until

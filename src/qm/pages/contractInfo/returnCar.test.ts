@@ -54,6 +54,28 @@ test('what is taken off the deposit stays typed, and counts against the deposit 
   expect(app.backend.rows(refunds).find(({ contractId }) => contractId === 4)).toMatchObject({ ytAmount: 699.7 })
 })
 
+test('a late answer about another car changes nothing, and one without a deposit brings none of another car’s', async () => {
+  const app = await openPage('qm/pages/contractInfo/returnCar', { as: 'fleet', prepare: simply })
+  const answerFirst = app.hold('GetRefundcarInfo')
+  await pick(app, 5)
+  const answerSecond = app.hold('GetRefundcarInfo')
+  await pick(app, 4)
+  await answerSecond()
+  await answerFirst()
+  expect(app.text()).toContain(`车牌 ${app.backend.find(cars, 4)!.carNumber}`)
+  expect(app.text()).toContain('实收押金金额 3000')
+
+  const { fetch } = app.backend
+  app.backend.fetch = async request =>
+    request.url.includes('GetRefundcarInfo') ? Response.json({ status: 200, data: { rentStatus: 0 } }) : fetch(request)
+  await pick(app, 3)
+  expect(app.text()).toContain('实收押金金额 -')
+  await app.tap('确认退车')
+  expect(app.text()).toContain('应退押金金额不能为空')
+  await app.type('其他扣款', '120')
+  expect(app.text()).toContain('应退押金金额 0 应收金额 120')
+})
+
 test('the standard way leads to the settlement; nothing is returned while the company’s own way is unknown', async () => {
   const app = await openPage('qm/pages/contractInfo/replaceSj', { as: 'fleet' })
   app.fail('APPCompanySett/GetList', 'offline')
