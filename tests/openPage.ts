@@ -168,7 +168,11 @@ export async function openPage(address: string, options: Options = {}): Promise<
       await settle()
     },
     async enter(field) {
-      inputOf(field).form?.requestSubmit()
+      const { form } = inputOf(field)
+      const buttons = [...document.querySelectorAll<HTMLButtonElement>('button[type=submit]')]
+      const button = buttons.find(one => one.form === form)
+      if (button) button.click()
+      else form?.requestSubmit()
       await settle()
     },
     async wait(ms) {

@@ -1,4 +1,5 @@
 export { formatAddress, isWebAddress, parseAddress, type Query, type QueryValues } from './address'
+export { useBroken } from './broken'
 export * from './device'
 export { emitGlobal, onGlobal } from './events'
 export { ask, showActionSheet, showModal, toast, withLoading, type ModalOptions, type SheetItem } from './feedback'

@@ -75,7 +75,7 @@ const look = () => {
     address: location.hash,
     blank: !body?.innerText.trim() && !things.some(seen),
     spins: [...document.querySelectorAll('.van-loading')].some(seen),
-    note: body?.querySelector('.page-note p')?.textContent ?? '',
+    note: body?.querySelector('.page-note p, .row-place__broken')?.textContent ?? '',
   }
 }
 

@@ -8,6 +8,8 @@ export interface Draft {
   changes: Record<string, unknown>
   /** it went out, and no answer came */
   lost?: boolean
+  /** so many picked files had not been uploaded; they are gone with their page */
+  files?: number
 }
 
 /** so many forms are kept, the latest first */

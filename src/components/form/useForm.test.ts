@@ -3,10 +3,11 @@ import { expect, test } from 'vitest'
 import { my } from '$ajax/my'
 import { suggestions } from '#backend/content/my'
 import { users } from '#backend/catalogue/users'
-import { navigateTo, Refused } from '@/runtime'
+import { device, navigateTo, Refused } from '@/runtime'
 import { useStore } from '@/store'
 import { openWith } from '#tests/openWith'
 import FormPage from './FormPage.vue'
+import MediaField from './MediaField.vue'
 import { useForm, type FormOptions } from './useForm'
 
 const POST = 'Getadvice'
@@ -57,7 +58,7 @@ async function open(options: Partial<FormOptions<Advice, unknown>> = {}, kept = 
 
 test('a broken rule keeps everything; what is sent is sent once, says so and goes back', async () => {
   const app = await open()
-  await app.tap('提交')
+  await app.enter('text')
   expect(app.text()).toContain('请输入建议')
   await app.type('text', '慢充桩太少')
   const arrive = app.hold(POST)
@@ -177,4 +178,31 @@ test('whoever steps back with something typed is asked, and gives it up', async 
   await app.tap('返回')
   await app.reopen()
   expect(app.value('text')).toBe('')
+})
+
+test('a photo that never went up is missed, not lost in silence', async () => {
+  const app = await openWith(
+    () => {
+      const form = useForm({ load: () => ({ photos: [] as string[] }), send: async () => ({}) })
+      const field = ({ form: record }: { form: { photos: string[] } }) =>
+        h(MediaField, {
+          max: 9,
+          modelValue: record.photos,
+          'onUpdate:modelValue': (paths?: string | string[]) => (record.photos = paths as string[]),
+        })
+      return () => h(FormPage<{ photos: string[] }>, { of: form }, { default: field })
+    },
+    { user: 1001 },
+  )
+  const route = app.route()
+  const reopen = () => navigateTo(route).then(() => app.wait(1))
+  device.pickFiles = async () => [new File(['x'], 'a.jpg', { type: 'image/jpeg' })]
+  app.fail('UploadFile')
+  await app.tap('添加图片')
+  await reopen()
+  expect(app.text()).toContain('1个文件没来得及上传')
+  await app.tap('添加图片')
+  expect(app.text()).not.toContain('没来得及上传')
+  await reopen()
+  expect(app.text()).toMatch(/接着上次没提交的内容填写(?!，)/)
 })

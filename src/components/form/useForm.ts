@@ -6,6 +6,7 @@ import { firstBroken, type Rule } from './check'
 import { useDraft } from './drafts'
 import { askAgain, awaitAnswer } from './lostReply'
 import { useAction, type Submit } from './useSubmit'
+import { countWaitingFiles } from './waitingFiles'
 
 export interface FormOptions<F extends object, R> {
   /** The record to edit, or an empty one. The form gets a copy; it holds plain data only. */
@@ -35,6 +36,8 @@ export interface Form<F> extends Stored<F> {
   submit: Submit<[]>
   /** it holds what was typed the last time and never sent */
   restored: boolean
+  /** so many files that were picked then never reached the backend */
+  lostFiles: number
   /** how often it wasn't sent because a field was empty */
   missing: number
   /** Gives that up. */
@@ -60,6 +63,8 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   const draft = useDraft(options.about)
   const answers = { lost: false }
   const restored = ref(false)
+  const waitingFiles = countWaitingFiles()
+  const lostFiles = ref(0)
   const missing = ref(0)
 
   /** the fields as they were loaded or last sent, each as JSON */
@@ -82,7 +87,8 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     if (!kept) return record
     answers.lost = !!kept.lost
     Object.assign(record, kept.changes)
-    restored.value = answers.lost || changedIn(record).length > 0
+    lostFiles.value = kept.files ?? 0
+    restored.value = answers.lost || lostFiles.value > 0 || changedIn(record).length > 0
     return record
   }
   const form = useRecord(() => {
@@ -93,11 +99,16 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   function keep() {
     if (form.state !== 'ready') return
     const changes = changed().filter(key => !isSecret(key))
-    if (!changes.length && !answers.lost) return draft.write()
+    const files = waitingFiles() || lostFiles.value
+    if (!changes.length && !answers.lost && !files) return draft.write()
     const entries = changes.map(key => [key, copy(form.value[key as keyof F])])
-    draft.write({ changes: Object.fromEntries(entries), lost: answers.lost })
+    draft.write({ changes: Object.fromEntries(entries), lost: answers.lost, files })
   }
   watch(() => form.value, keep, { deep: true })
+  watch(waitingFiles, count => {
+    if (count) lostFiles.value = 0 // the user has seen to them
+    keep()
+  })
 
   async function giveUp() {
     const known = answers.lost ? '上次提交没有收到答复，可能已经成功。' : ''
@@ -108,7 +119,7 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   }
   onBackPress(() => {
     // What is on its way is no loss.
-    if (form.state !== 'ready' || form.submit.busy || !changed().length) return false
+    if (form.state !== 'ready' || form.submit.busy || !(changed().length || waitingFiles())) return false
     void giveUp()
     return true
   })
@@ -129,6 +140,7 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   function settle(record: F) {
     stored = textsOf(record)
     restored.value = answers.lost = false
+    lostFiles.value = 0
     draft.write()
   }
 
@@ -162,8 +174,9 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   }
 
   return Object.assign(form, {
-    // both are unwrapped by the reactive record
+    // these are unwrapped by the reactive record
     restored: restored as unknown as boolean,
+    lostFiles: lostFiles as unknown as number,
     missing: missing as unknown as number,
     submit: useAction(submit),
     async startAnew() {
@@ -172,6 +185,7 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
       const fields = Object.entries(stored).filter(([, text]) => text !== undefined)
       form.value = Object.fromEntries(fields.map(([key, text]) => [key, JSON.parse(text!)])) as F
       restored.value = answers.lost = false
+      lostFiles.value = 0
       draft.write()
     },
     forget() {

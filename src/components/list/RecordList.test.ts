@@ -1,5 +1,5 @@
 import { h } from 'vue'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openWith } from '#tests/openWith'
 import RecordList from './RecordList.vue'
 import { useRecords } from './useRecords'
@@ -34,4 +34,21 @@ test('a word is searched once, without the blanks around it: after a pause, or a
   await app.enter('品牌')
   await app.wait(600)
   expect([asked.slice(2), app.text()]).toEqual([['解放'], expect.stringContaining('暂无数据')])
+})
+
+test('a row that can’t be drawn keeps its place, and the others stay', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const broken = { id: 2, name: null } as unknown as Brand
+  let records!: ReturnType<typeof useRecords<Brand, object>>
+  const app = await openWith(() => {
+    records = useRecords<Brand, object>({ filter: {}, load: async () => [{ id: 1, name: '比亚迪' }, broken] })
+    const card = ({ row }: { row: Brand }) => row.name.toUpperCase()
+    return () => h(RecordList<Brand, object>, { of: records }, { default: card })
+  })
+  expect(app.text()).toMatch(/比亚迪[^]*这一条暂时无法显示/)
+  expect(told).toHaveBeenCalled()
+  records.replace({ id: 2, name: '解放' })
+  await app.wait(0)
+  expect(app.text()).toMatch(/比亚迪[^]*解放/)
+  told.mockRestore()
 })
