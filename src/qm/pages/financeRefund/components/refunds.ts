@@ -4,6 +4,10 @@ import { can } from '@/store/rights'
 import { format } from '@/utils/dates'
 import type { DepositRefund } from '../../../api/refunds'
 
+export const noRefund: DepositRefund = {
+  ...{ id: 0, driverName: '', carNumber: '', ytAmount: 0, ytTime: '' },
+  ...{ amount: null, refundTime: '', refundStatus: 0, remark: '', remarkImg: '' },
+}
 export const isPaid = ({ refundStatus }: DepositRefund) => refundStatus === 2
 
 /** A tap on a refund: pays it, or shows its payment. */
