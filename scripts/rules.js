@@ -1,5 +1,5 @@
 // What holds across files, and the linter can't see: which way imports point, and how HTML reaches the screen.
-import { readdirSync, readFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join, posix } from 'node:path'
 
 const SHARED = ['components', 'store', 'utils']
@@ -36,22 +36,43 @@ function judge(file, target, place) {
   taken[`${from} ${to}`] ??= place
 }
 
-const problems = readdirSync('src', { recursive: true })
-  .map(path => join('src', path).replaceAll('\\', '/'))
-  .filter(file => /\.(ts|vue)$/.test(file) && !file.endsWith('.test.ts'))
-  .flatMap(file =>
-    readFileSync(file, 'utf8')
-      .split('\n')
-      .flatMap((line, index) => {
-        const place = `${file}:${index + 1}`
-        const found = [...line.matchAll(/\b(?:from|import)\b\s*\(?\s*'([^']+)'/g)].map(([, name]) => {
-          const target = locate(file, name)
-          return target && judge(file, target, place)
-        })
-        if (/\bv-html\b|\.innerHTML\b/.test(line) && !file.endsWith('/RichText.vue')) found.push('HTML: use RichText')
-        return found.filter(Boolean).map(problem => `${place} ${problem}`)
-      }),
-  )
+const filesIn = folder =>
+  readdirSync(folder, { recursive: true })
+    .map(path => join(folder, path).replaceAll('\\', '/'))
+    .filter(file => /\.(ts|vue)$/.test(file) && !file.endsWith('.test.ts'))
+
+/** What a file takes besides types, as files of ours. */
+const valuesOf = file =>
+  [...readFileSync(file, 'utf8').matchAll(/^(?:import|export)\b(?! type\b)[^'"]*?\bfrom '([^']+)'/gm)]
+    .map(([, name]) => locate(file, name))
+    .flatMap(
+      path =>
+        (path && [path, `${path}.ts`, `${path}/index.ts`].find(one => /\.\w+$/.test(one) && existsSync(one))) || [],
+    )
+
+/** The local backend runs without the app: a table of calls, say, would bring the whole runtime along. */
+const needsApp = (file, seen = new Set()) =>
+  file.startsWith('src/runtime/') ||
+  (!seen.has(file) && !!seen.add(file) && valuesOf(file).some(next => needsApp(next, seen)))
+
+const problems = filesIn('src').flatMap(file =>
+  readFileSync(file, 'utf8')
+    .split('\n')
+    .flatMap((line, index) => {
+      const place = `${file}:${index + 1}`
+      const found = [...line.matchAll(/\b(?:from|import)\b\s*\(?\s*'([^']+)'/g)].map(([, name]) => {
+        const target = locate(file, name)
+        return target && judge(file, target, place)
+      })
+      if (/\bv-html\b|\.innerHTML\b/.test(line) && !file.endsWith('/RichText.vue')) found.push('HTML: use RichText')
+      return found.filter(Boolean).map(problem => `${place} ${problem}`)
+    }),
+)
+for (const file of filesIn('backend')) {
+  for (const taken of valuesOf(file).filter(one => one.startsWith('src/') && needsApp(one))) {
+    problems.push(`${file}: ${taken} runs in the app only; take types by \`import type\`, values from a plain module`)
+  }
+}
 for (const [pair, place] of Object.entries(taken)) {
   const [from, to] = pair.split(' ')
   const back = taken[`${to} ${from}`]

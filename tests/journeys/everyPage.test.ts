@@ -111,10 +111,14 @@ async function visit(phone: Phone, route: string, turn: number, excuse = false):
   const tabs = phone.page.locator('.tab-bar, .page-tabs').filter({ visible: true })
   const onTab = async () => !(await back.count()) && !!(await tabs.count())
   if (route === CLOSED || (await onTab())) return faults
-  const tapped = await back
-    .first()
-    .click({ timeout: 2000 })
-    .then(() => true, onTab) // a page that sends its visitor on may do so only now
+  let tapped = false
+  // On a busy computer a tap may take its time; and a page that sends its visitor on may do so only now.
+  for (let tries = 0; tries < 5 && !tapped; tries++) {
+    tapped = await back
+      .first()
+      .click({ timeout: 2000 })
+      .then(() => true, onTab)
+  }
   if (!tapped) return [...faults, 'has no way back']
   const sure = phone.page.locator('.van-dialog__confirm') // what is unsaved is asked about
   if (await sure.isVisible()) await sure.click()

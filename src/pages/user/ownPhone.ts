@@ -6,5 +6,3 @@ export function ownPhone(): string {
   const { tel, account } = useStore().user_info
   return [tel, account].find(isPhone) ?? ''
 }
-
-export const maskPhone = (phone: string): string => phone.replace(/^(\d{3})\d{4}/, '$1****')

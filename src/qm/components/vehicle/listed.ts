@@ -1,14 +1,8 @@
-import { format } from '@/utils/dates'
+import { isSameValue } from '@/components/form/sameValue'
 import type { Filter, PageReply } from '../../api/vehicles'
 
 type Sent = { carId?: number | null; carNumber?: string }
 type List = (asked: Filter<'carId' | 'carNumber'>) => Promise<PageReply<object>>
-
-/** Lists write numbers and days in their own way, and what is empty as nothing, 0 or an empty text. */
-export const isSame = (sent: unknown, listed: unknown) =>
-  String(sent ?? '') === String(listed ?? '') ||
-  Number(sent ?? 0) === Number(listed ?? 0) ||
-  (!!format(sent as string, 'yyyy') && format(sent as string, 'yyMMddhhmm') === format(listed as string, 'yyMMddhhmm'))
 
 /** They follow from the vehicle, whatever the form knew of them. */
 const DERIVED = ['companyId', 'fleetId']
@@ -19,7 +13,7 @@ export function isAmong(rows: readonly object[] | null | undefined, record: obje
     ([name, value]) => !DERIVED.includes(name) && (typeof value !== 'object' || value === null),
   )
   return (rows ?? []).some(row =>
-    sent.every(([name, value]) => !(name in row) || isSame(value, row[name as keyof typeof row])),
+    sent.every(([name, value]) => !(name in row) || isSameValue(value, row[name as keyof typeof row])),
   )
 }
 

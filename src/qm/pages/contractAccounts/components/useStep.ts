@@ -1,11 +1,11 @@
 import type { Rule } from '@/components/form/check'
+import { isSameValue } from '@/components/form/sameValue'
 import { useForm, type Form } from '@/components/form/useForm'
 import { usePageQuery, useTitleBar } from '@/runtime'
 import { useStore } from '@/store'
 import { can } from '@/store/rights'
 import { format } from '@/utils/dates'
 import { settlements, stepsDone, type StepKey } from '../../../api/settlements'
-import { isSame } from '../../../components/vehicle/listed'
 import { steps } from './steps'
 
 /** The fields of a step, of which numbers are empty until they are typed. */
@@ -72,7 +72,7 @@ function isIn(stored: unknown, sent: object): boolean {
   return Object.entries(sent).every(([name, value]) => {
     if (name === 'id' || !(name in stored)) return true
     const kept = stored[name as keyof typeof stored] as unknown
-    if (!Array.isArray(value)) return isSame(value, kept)
+    if (!Array.isArray(value)) return isSameValue(value, kept)
     return (
       Array.isArray(kept) && kept.length === value.length && value.every((row, at) => isIn(kept[at], row as object))
     )
