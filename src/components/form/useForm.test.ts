@@ -109,6 +109,19 @@ test('what has arrived without an answer isn’t sent again', async () => {
   expect(app.sent(POST)).toHaveLength(2)
 })
 
+test('what may have arrived is looked for as it was sent, though the defaults are others by now', async () => {
+  const kept = { text: '', place: '08:00', password: '' }
+  const sent: string[] = []
+  const app = await open({ arrived: async ({ place }) => sent.push(place) > 0 }, kept)
+  await app.type('text', '慢充桩太少')
+  app.fail(POST)
+  await app.tap('提交')
+  kept.place = '08:01'
+  await app.reopen()
+  await app.tap('提交')
+  expect(sent).toEqual(['08:00'])
+})
+
 test('who isn’t allowed to look for it is asked', async () => {
   const app = await open({ arrived: () => Promise.reject(new Refused({}, '无权限')) })
   await app.type('text', '慢充桩太少')

@@ -98,7 +98,8 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
 
   function keep() {
     if (form.state !== 'ready') return
-    const changes = changed().filter(key => !isSecret(key))
+    // What may have arrived is kept whole: defaults such as the time would be others later, and nothing would be found.
+    const changes = (answers.lost ? Object.keys(form.value) : changed()).filter(key => !isSecret(key))
     const files = waitingFiles() || lostFiles.value
     if (!changes.length && !answers.lost && !files) return draft.write()
     const entries = changes.map(key => [key, copy(form.value[key as keyof F])])
