@@ -1,6 +1,7 @@
-import { ref, watch, type Ref } from 'vue'
+import { reactive, ref, watch, type Ref } from 'vue'
 import { formatAddress, getStorage, removeStorage, setStorage, useLivePage } from '@/runtime'
 import { useStore } from '@/store'
+import type { Answers } from './lostReply'
 
 /** What a user has typed into a form and not sent yet. */
 export interface Draft {
@@ -66,10 +67,17 @@ export function useDraft(about?: unknown) {
   return { read, write: (draft?: Draft) => write(keyOf(user), name, draft) }
 }
 
-/** A comment or a letter: what is typed stays on the phone until the text is emptied. `about` tells several on one page apart. */
-export function useKeptText(about: number | string = 'text'): Ref<string> {
+/**
+ * A comment or a letter: what is typed stays on the phone until the text is emptied, and with it whether it may have
+ * arrived (hand `answers` to `useSubmit`). `about` tells several on one page apart.
+ */
+export function useKeptText(about: number | string = 'text'): { text: Ref<string>; answers: Answers } {
   const draft = useDraft(about)
-  const text = ref(String(draft.read()?.changes.text ?? ''))
-  watch(text, now => draft.write(now.trim() ? { changes: { text: now } } : undefined))
-  return text
+  const kept = draft.read()
+  const text = ref(String(kept?.changes.text ?? ''))
+  const answers = reactive({ lost: !!kept?.lost })
+  watch([text, () => answers.lost], ([now, lost]) =>
+    draft.write(now.trim() ? { changes: { text: now }, lost } : undefined),
+  )
+  return { text, answers }
 }

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { askAgain, awaitAnswer } from './lostReply'
+import { askAgain, awaitAnswer, type Answers } from './lostReply'
 
 export interface Submit<A extends unknown[]> {
   (...args: A): Promise<void>
@@ -26,8 +26,10 @@ export function useAction<A extends unknown[]>(action: (...args: A) => unknown):
  * An action that sends something new: a second tap does nothing until the first has been through, its leaving included.
  * When no answer came, the user hears that it may have arrived, and is asked before it goes out again.
  */
-export function useSubmit<A extends unknown[]>(action: (...args: A) => unknown): Submit<A> {
-  const answers = { lost: false }
+export function useSubmit<A extends unknown[]>(
+  action: (...args: A) => unknown,
+  answers: Answers = { lost: false },
+): Submit<A> {
   return useAction(async (...args: A) => {
     if (!answers.lost || (await askAgain())) await awaitAnswer(answers, () => action(...args))
   })

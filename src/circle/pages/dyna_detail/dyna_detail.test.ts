@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { postComments, posts } from '#backend/content/circleRows'
 import { votes } from '#backend/content/social'
 import type { Backend } from '#backend/index'
-import { openPage } from '#tests/openPage'
+import { openPage, type TestApp } from '#tests/openPage'
 import { navigateTo, reLaunch } from '@/runtime'
 
 const detail = 'circle/pages/dyna_detail/dyna_detail?id=300'
@@ -14,6 +14,12 @@ function quiet(backend: Backend) {
   backend
     .rows(postComments)
     .push({ ...comment!, commentId: 1, dynamicId: 300, parentId: 0, userId: 1012, details: '恭喜' })
+}
+
+async function reopen(app: TestApp) {
+  await reLaunch('pages/home/home')
+  await navigateTo('circle/pages/dyna_detail/dyna_detail', { id: 300 })
+  await app.wait(1)
 }
 
 test('a comment is on the page once the backend has it', async () => {
@@ -44,16 +50,11 @@ test('a page that cannot be renewed keeps its post and the half-written comment'
 test('a half-written comment is there when the page opens again, until it is out', async () => {
   const app = await openPage(detail, { user: 1001, prepare: quiet })
   const typed = () => (app.find('textarea') as HTMLTextAreaElement).value
-  const reopen = async () => {
-    await reLaunch('pages/home/home')
-    await navigateTo('circle/pages/dyna_detail/dyna_detail', { id: 300 })
-    await app.wait(1)
-  }
   await app.type('发表评论', '写了一半')
-  await reopen()
+  await reopen(app)
   expect(typed()).toBe('写了一半')
   await app.tap('发布')
-  await reopen()
+  await reopen(app)
   expect(typed()).toBe('')
 })
 
@@ -63,6 +64,7 @@ test('a comment whose answer got lost goes out again only when its author wants 
   app.fail('AddComment', 'unanswered')
   await app.tap('发布')
   expect(app.text()).toContain('可能已经成功')
+  await reopen(app)
   await app.tap('发布')
   await app.tap('先不提交')
   expect(app.backend.rows(postComments).filter(({ details }) => details === '一路顺风')).toHaveLength(1)
