@@ -29,7 +29,8 @@ export const dayFromNow = (days: number): string => timeText(new Date(Date.now()
 /** Vehicle 1 has lived through everything. 50 to 55 have left the fleet; the last is new. */
 const FULL = 1
 const LEFT = [50, 51, 52, 53, 54, 55]
-const isNew = ({ id }: Car) => id === CARS
+/** Who adds a vehicle before anybody has looked at these records finds none of it either. */
+const isNew = ({ id }: Car) => id >= CARS
 const inUse = (world: World) => world.rows(cars).filter(car => !isNew(car) && !LEFT.includes(car.id))
 
 const number = <Row extends object>(rows: Row[]): (Row & { id: number })[] =>

@@ -70,6 +70,16 @@ test('a first vehicle with a full life, a last one with nothing', async () => {
   expect(await file(CARS)).toMatchObject({ rentingStatus: 0, insureEndTime: '', nextCheckTime: '', deviceId: 0 })
 })
 
+test('a vehicle that is added begins without records', async () => {
+  const { data: id } = await asManager('AppCarinfo/Add', {
+    carNumber: '粤B12345',
+    fleetCompanyId: 1,
+    model: 1,
+    carType: 1,
+  })
+  expect(await file(id)).toMatchObject({ carNumber: '粤B12345', insureEndTime: '', nextCheckTime: '' })
+})
+
 test('an inspection that is renewed is no longer due, and the vehicle says so', async () => {
   const [due] = (await asManager('AppCarinfo/CarInfoCheckupListDq', all)).data.data
   const record = (await asManager('AppCarCheckup/GetDetail', { id: due.id })).data

@@ -21,6 +21,8 @@ test('a plate is asked for its violations, with their totals', async () => {
 
   app.fail('QueryViolation')
   await app.tap('查询')
+  await app.tap('查询') // the police count them: a second tap is none
+  expect(app.sent('QueryViolation')).toHaveLength(1)
   expect(app.text()).not.toContain('没有违章')
   await app.tap('重新加载')
   const theirs = app.backend.rows(violations).filter(({ carId }) => carId === 1)
@@ -30,6 +32,15 @@ test('a plate is asked for its violations, with their totals', async () => {
   )
   expect(app.text()).not.toContain('查询结果来自交管平台')
   expect(app.sent('QueryViolation')[0]!.body).toMatchObject({ hphm: '粤BD90917', hpzl: '02' })
+})
+
+test('“none” is said of what was asked, also when the next question already stands above it', async () => {
+  const app = await openPage('qm/pages/carViolation/carViolation?carNumber=粤SD69638', { as: 'fleet' })
+  await choose(app, '开始时间', YEAR)
+  await choose(app, '结束时间', YEAR)
+  await app.tap('查询')
+  await choose(app, '开始时间', YEAR - 1)
+  expect(app.text()).toMatch(new RegExp(`粤SD69638 在 ${YEAR}\\S+ 至 ${YEAR}\\S+ 没有违章记录`))
 })
 
 test('a stored violation is marked as handled, and its list says so', async () => {
