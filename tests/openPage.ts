@@ -168,11 +168,11 @@ export async function openPage(address: string, options: Options = {}): Promise<
       await settle()
     },
     async enter(field) {
-      const { form } = inputOf(field)
-      const buttons = [...document.querySelectorAll<HTMLButtonElement>('button[type=submit]')]
-      const button = buttons.find(one => one.form === form)
-      if (button) button.click()
-      else form?.requestSubmit()
+      const input = inputOf(field)
+      const isFree = input.dispatchEvent(
+        new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }),
+      )
+      if (isFree) input.form?.requestSubmit()
       await settle()
     },
     async wait(ms) {

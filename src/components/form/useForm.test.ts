@@ -58,7 +58,9 @@ async function open(options: Partial<FormOptions<Advice, unknown>> = {}, kept = 
 
 test('a broken rule keeps everything; what is sent is sent once, says so and goes back', async () => {
   const app = await open()
-  await app.enter('text')
+  await app.enter('place')
+  expect(document.activeElement).toBe(app.find('[aria-label=password]'))
+  await app.enter('password')
   expect(app.text()).toContain('请输入建议')
   await app.type('text', '慢充桩太少')
   const arrive = app.hold(POST)
