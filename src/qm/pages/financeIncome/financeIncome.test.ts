@@ -2,20 +2,24 @@ import { expect, test } from 'vitest'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { receipts } from '#backend/fleet/money/receivables'
 import { navigateTo } from '@/runtime'
+import { sum } from '@/utils/money'
 import { openPage, type TestApp } from '#tests/openPage'
+import type { ReceiptHandover } from '../../api/receivables'
 
 async function choose(app: TestApp, field: string, option: string) {
   await app.tap(field)
   await app.tap(option)
   await app.tap('确认')
 }
+const handedOver = (app: TestApp) => JSON.parse(app.query().form!) as ReceiptHandover
 const sent = (app: TestApp) => app.sent('AppFinanceIncome/AddIncome').map(({ body }) => body)
 
 test('rent is taken in two parts, each once, and the list behind the form tells what is left', async () => {
   const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
-  expect(app.text()).toContain('应收款 ￥3550 类型 租金 期数 5')
   await app.tap('.record-card')
-  expect(app.text()).toContain('租金-3550元/5期')
+  const { dsAmount, typeName, repaymentYsId } = handedOver(app)
+  expect(typeName).toMatch(`租金-${dsAmount}元/`)
+  expect(app.text()).toMatch(`期数 ${typeName} 收款类型 租金`)
   await app.tap('提交')
   expect(app.text()).toContain('支付类型不能为空')
   await app.wait(5000)
@@ -29,43 +33,43 @@ test('rent is taken in two parts, each once, and the list behind the form tells 
     await app.tap('提交')
     expect([typed, app.text()]).toEqual([typed, expect.stringContaining(told)])
   }
-  await app.type('实收金额', '1000.1')
+  await app.type('实收金额', '10.1')
   await app.tap('提交')
   const today = new Date().toLocaleDateString('sv')
-  expect(sent(app)).toEqual([
-    { repaymentYsId: expect.any(Number), payType: 3, sjAmount: 1000.1, sjPayTime: today, remark: '', payeeImg: '' },
-  ])
+  expect(sent(app)).toEqual([{ repaymentYsId, payType: 3, sjAmount: 10.1, sjPayTime: today, remark: '', payeeImg: '' }])
   await app.wait(2000)
   expect(app.route()).toBe('qm/pages/repaymentYs/repaymentYsList')
-  expect(app.text()).toContain('应收款 ￥2549.9 类型 租金 期数 5')
+  const rest = sum([dsAmount, -10.1]).toNumber()
+  expect(app.text()).toContain(`应收款 ￥${rest} 类型 租金`)
 
   // The answer to the second part gets lost.
   await app.tap('.record-card')
   await choose(app, '支付类型', '微信')
-  await app.type('实收金额', '2549.9')
+  await app.type('实收金额', String(rest))
   app.fail('AppFinanceIncome/AddIncome', 'unanswered')
   await app.tap('提交')
   expect(app.text()).toContain('可能已经成功')
   await app.tap('提交')
   await app.wait(2000)
   expect([sent(app).length, app.route()]).toEqual([2, 'qm/pages/repaymentYs/repaymentYsList'])
-  expect(app.text()).not.toContain('￥2549.9')
-  expect(app.backend.rows(receipts).slice(0, 2)).toMatchObject([{ sjAmount: 2549.9 }, { sjAmount: 1000.1 }])
+  expect(app.text()).not.toContain(`￥${rest} `)
+  expect(app.backend.rows(receipts).slice(0, 2)).toMatchObject([{ sjAmount: rest }, { sjAmount: 10.1 }])
 })
 
 test('what a colleague has taken meanwhile isn’t taken again', async () => {
   const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
   await app.tap('.record-card')
-  const { repaymentYsId } = JSON.parse(app.query().form!) as { repaymentYsId: number }
+  const { repaymentYsId, dsAmount } = handedOver(app)
+  const known = app.backend.rows(receipts).length
   app.backend.add(receipts, id => ({
-    ...{ id, repaymentYsId, payType: 1, sjAmount: 3550, sjPayTime: '2026-01-01', remark: '', payeeImg: '' },
+    ...{ id, repaymentYsId, payType: 1, sjAmount: dsAmount, sjPayTime: '2026-01-01', remark: '', payeeImg: '' },
     createTime: '2026-01-01 10:00:00',
   }))
   await choose(app, '支付类型', '微信')
-  await app.type('实收金额', '3550')
+  await app.type('实收金额', String(dsAmount))
   await app.tap('提交')
   expect(app.text()).toContain('只有未完成和申请中状态的单据才可收钱')
-  expect(app.backend.rows(receipts).filter(row => row.repaymentYsId === repaymentYsId)).toHaveLength(1)
+  expect(app.backend.rows(receipts)).toHaveLength(known + 1)
 })
 
 test('the instalment belongs to the car that is chosen, and is one that is still open', async () => {
@@ -77,12 +81,12 @@ test('the instalment belongs to the car that is chosen, and is one that is still
   }
   await pick(2)
   await app.tap('期数')
-  await app.tap('￥0元/1期')
+  await app.tap('.instalment.closed')
   expect(app.text()).toContain('只有未完成和申请中状态的单据才可收钱！')
-  await app.tap('￥2150元/2期')
-  expect(app.text()).toMatch(/租金-2150元\/2期.*应收金额 2150/s)
+  await app.tap('.instalment:not(.closed)')
+  expect(app.text()).toMatch(/期数 租金-([\d.]+)元\/\d+期.*应收金额 \1/s)
   await pick(3)
-  expect(app.text()).not.toContain('2150')
+  expect(app.text()).toMatch(/期数 请选择 收款类型 - 应收日期 - 应收金额 -/)
   await app.tap('提交')
   expect(app.text()).toContain('期数不能为空')
 })

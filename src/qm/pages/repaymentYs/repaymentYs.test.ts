@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { jobs } from '#backend/fleet/organisation/jobs'
 import { cars } from '#backend/fleet/vehicles/cars'
 import type { Backend } from '#backend/index'
+import { navigateTo } from '@/runtime'
 import { openPage } from '#tests/openPage'
 
 const withoutPhones = ({ rows }: Backend) => {
@@ -23,6 +24,12 @@ test('late customers: phones are hidden from whoever may not read them; the way 
   expect(app.route()).toBe('qm/pages/sjDriver/detail')
   await app.back()
   expect([app.text(), list().length]).toEqual([before, 2])
+  for (const page of ['financeRefund', 'appRefundcarList']) {
+    await navigateTo(`qm/pages/financeRefund/${page}`)
+    await app.wait(1)
+    expect([page, app.text()]).toEqual([page, expect.stringMatching(/\d{3}\*{4}\d{4}/)])
+    expect(app.text()).not.toMatch(/1\d{10}/)
+  }
 })
 
 test('any pay item is asked for as none, and a chosen one by its number', async () => {
