@@ -202,6 +202,19 @@ test('a step back on the first page closes what is open there, and only then lea
   expect(trail.address()).toBe('#/elsewhere')
 })
 
+test('whoever goes elsewhere before the first page is there begins there', async () => {
+  const arrive = slow('b/first')
+  const starting = begin('b/first')
+  await settled()
+  trail.push(undefined as never, 'b/list')
+  trail.go(0)
+  await starting
+  expect(routes()).toEqual(['b/list'])
+  arrive()
+  await settled()
+  expect(routes()).toEqual(['b/list'])
+})
+
 test('who can’t leave the app by a step back goes on as before', async () => {
   trail.go(-1)
   await settled()

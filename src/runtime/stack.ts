@@ -411,5 +411,11 @@ export async function startPages(options: StartOptions): Promise<void> {
     keep('replace', newEntry(OUTSIDE), address)
     keep('push', (entry = newEntry(0)), address)
   }
-  await settle([await fromAddress(trail.address(), entry)], [])
+  try {
+    await settle([await fromAddress(trail.address(), entry)], [])
+  } catch (error) {
+    // Whoever went on while the first page was on its way begins where they went.
+    await moves
+    if (!topPage.value) throw error
+  }
 }

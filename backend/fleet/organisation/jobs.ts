@@ -81,14 +81,14 @@ export const jobs = collection<Job & { rights: Right[] }>('id', () => [
     id: 22,
     jobName: '财务',
     rights: rightsOf(
-      'APPContractAccounts AppContractInfo? AppFinance* AppMeet AppReceipt* AppRepaymentYs AppReportCarprofit AppSjDriver? AppSysCompanyNotice?',
+      'APPContractAccounts AppCarinfo/GetCarinfoList AppContractInfo? AppFinance* AppMeet AppReceipt* AppRepaymentYs AppReportCarprofit AppSjDriver? AppSysCompanyNotice?',
     ),
   },
   {
     id: 23,
     jobName: '销售',
     rights: rightsOf(
-      'AppCarinfo? AppContractInfo AppDriverFollow AppSjDriver AppSysCompanyNotice? AppReportCarprofit/GetAPPReportManage AppReportCarprofit/GetReportDriverList AppReportCarprofit/GetReportSalseList',
+      'AppCarinfo? AppContractInfo AppDriverFollow AppSjDriver AppSysCompanyNotice? AppReportCarprofit/GetAPPReportManage AppReportCarprofit/GetReportDriverList AppReportCarprofit/GetReportSalseList AppCarAccident/GetCarAccidentList AppCarUphold/GetCarUpholdList AppRepaymentYs/GetExpectContract ApptboxDevice/List',
     ),
   },
 ])

@@ -1,17 +1,52 @@
 import { expect, test } from 'vitest'
+import { counters } from '../../../src/qm/pages/home/desk.ts'
+import { atWork } from '../../../tests/atWork.ts'
 import { createBackend } from '../../index.ts'
+import { holds } from './jobs.ts'
 
-test('the workbench counts the customers that their lists show', async () => {
-  const backend = createBackend({ print: () => {} })
-  const headers = { Authorization: `Bearer ${backend.signIn(1002).access_token}` }
-  const ask = async (path: string) => {
-    const body = JSON.stringify({ pageIndex: 1, pageSize: 1000 })
-    const request = new Request(`http://localhost/fleet/api/${path}`, { method: 'POST', headers, body })
-    return (await (await backend.fetch(request)).json()).data
-  }
-  const { allsjCount, yzsjCount, yqsjCount } = await ask('AppReportCarprofit/GetAPPReportManage')
-  const lists = ['AppSjDriver/GetSjDriverList', 'AppSjDriver/GetDriverleaseList', 'AppRepaymentYs/GetExpectContract']
-  const shown = await Promise.all(lists.map(async path => (await ask(path)).data.length))
-  expect([allsjCount, yzsjCount, yqsjCount]).toEqual(shown)
-  expect(Math.min(...shown)).toBeGreaterThan(0)
-})
+const cars = 'AppCarinfo/GetAutoAppCarinfoList'
+/** The list behind each figure, as its page asks for it. */
+const lists: Record<string, [path: string, asked?: object]> = {
+  allCarCount: [cars],
+  wzclCarCount: ['AppCarViolation/GetViolationList'],
+  yzCarCount: ['AppCarinfo/GetCarinfoList', { rentingStatus: '1' }],
+  wzCarCount: ['AppCarinfo/GetCarinfoList', { rentingStatus: '0' }],
+  allsjCount: ['AppSjDriver/GetSjDriverList'],
+  yzsjCount: ['AppSjDriver/GetDriverleaseList'],
+  yqsjCount: ['AppRepaymentYs/GetExpectContract'],
+  cxCarCount: ['AppCarAccident/GetCarAccidentList'],
+  wbCarCount: ['AppCarUphold/GetCarUpholdList', { status: '1' }],
+  xxbCarCount: ['AppCarinfo/GetCarInsureListDq'],
+  yjczlCarCount: ['AppCarHand/GetCarHandList'],
+  xnjCarCount: ['AppCarinfo/CarInfoCheckupListDq'],
+  gpsCarCount: ['ApptboxDevice/List'],
+  ydclCarCount: [cars, { rentingStatus: '6' }],
+  tyclCarCount: [cars, { rentingStatus: '4' }],
+  ySclCarCount: [cars, { rentingStatus: '8' }],
+  byclCarCount: [cars, { rentingStatus: '7' }],
+  YjsclCarCount: [cars, { rentingStatus: '2' }],
+}
+
+test.each(['fleet', '车管', '财务', '销售'])(
+  '%s may open the list behind each figure, and finds as many rows',
+  async as => {
+    const backend = createBackend({ print: () => {} })
+    const { user_info, qm_auth_button } = (await atWork(backend, as)) as Awaited<ReturnType<typeof atWork>> & {
+      qm_auth_button: Parameters<typeof holds>[0]
+    }
+    const headers = { Authorization: `Bearer ${user_info.access_token}` }
+    const ask = async (path: string, asked = {}) => {
+      const body = JSON.stringify({ pageIndex: 1, pageSize: 1000, ...asked })
+      const request = new Request(`http://localhost/fleet/api/${path}`, { method: 'POST', headers, body })
+      return (await (await backend.fetch(request)).json()).data
+    }
+    const figures = await ask('AppReportCarprofit/GetAPPReportManage')
+    for (const { key, right } of counters) {
+      if (right && !holds(qm_auth_button, ...right)) continue
+      const [path, asked] = lists[key]!
+      const found = await ask(path, asked)
+      expect([key, (found?.data ?? found)?.length]).toEqual([key, figures[key]])
+      expect([key, figures[key] > 0]).toEqual([key, true])
+    }
+  },
+)

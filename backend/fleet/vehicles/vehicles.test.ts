@@ -2,7 +2,6 @@ import { beforeEach, expect, test } from 'vitest'
 import { createBackend, type Backend } from '../../index.ts'
 import { staff } from '../organisation/staff.ts'
 import { cars, CARS } from './cars.ts'
-import { vehicleCounts } from './lists.ts'
 import { dayFromNow } from './records.ts'
 
 let backend: Backend
@@ -23,33 +22,6 @@ const caller = (userId: number) => {
 }
 const file = async (id: number) => (await asManager('AppCarinfo/GetDetail', { id })).data
 const all = { pageIndex: 1, pageSize: 1000 }
-
-test('each counter says how many rows its list has', async () => {
-  const counts = vehicleCounts({ ...backend, sees: row => Boolean(row) })
-  const lists: Record<keyof typeof counts, [path: string, body?: object]> = {
-    allCarCount: ['AppCarinfo/GetAutoAppCarinfoList'],
-    yzCarCount: ['AppCarinfo/GetCarinfoList', { rentingStatus: '1' }],
-    wzCarCount: ['AppCarinfo/GetCarinfoList', { rentingStatus: '0' }],
-    wzclCarCount: ['AppCarViolation/GetViolationList'],
-    cxCarCount: ['AppCarAccident/GetCarAccidentList'],
-    wbCarCount: ['AppCarUphold/GetCarUpholdList', { status: '1' }],
-    xxbCarCount: ['AppCarinfo/GetCarInsureListDq'],
-    xnjCarCount: ['AppCarinfo/CarInfoCheckupListDq'],
-    yjczlCarCount: ['AppCarHand/GetCarHandList'],
-    YjsclCarCount: ['AppCarinfo/GetAutoAppCarinfoList', { rentingStatus: '2' }],
-    tyclCarCount: ['AppCarinfo/GetAutoAppCarinfoList', { rentingStatus: '4' }],
-    ydclCarCount: ['AppCarinfo/GetAutoAppCarinfoList', { rentingStatus: '6' }],
-    byclCarCount: ['AppCarinfo/GetAutoAppCarinfoList', { rentingStatus: '7' }],
-    ySclCarCount: ['AppCarinfo/GetAutoAppCarinfoList', { rentingStatus: '8' }],
-  }
-  const shown: Record<string, number> = {}
-  for (const [name, [path, body]] of Object.entries(lists)) {
-    const { data } = await asManager(path, { ...all, ...body })
-    shown[name] = (data.data ?? data).length
-  }
-  expect(shown).toEqual(counts)
-  expect(Object.values(counts).every(count => count > 0)).toBe(true)
-})
 
 test('a first vehicle with a full life, a last one with nothing', async () => {
   const filter = (carId: number) => ({ ...all, carId, pageSize: 50 })

@@ -35,7 +35,7 @@ test('each job finds what it may do, and its own group open', async () => {
   expect(texts(finance, 'h2').slice(1)).toEqual(['工具箱', '财务工作台', '销售工作台'])
   expect(finance.text()).toContain('已收款') // the second row
   expect(finance.text()).not.toMatch(/全部告警|查违章|新增车辆/)
-  expect(texts(finance, '.page-tabs button')).toEqual(['统计', '工作台', '客户'])
+  expect(texts(finance, '.page-tabs button')).toEqual(['统计', '工作台', '车辆', '客户'])
 
   const keeper = await openPage(home, { as: '车管' })
   expect(keeper.text()).toContain('车型管理')
