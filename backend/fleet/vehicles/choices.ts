@@ -24,11 +24,13 @@ function rented(call: StaffCall<unknown>, car: Car, isWanted: (lease: Lease) => 
 
 type Named = { id: number; name: string; companyId: number }
 /** Brands and models are the group's own. */
-const ownOf = <Row extends Named>(call: StaffCall<unknown>, of: Collection<Row>): Row[] =>
-  call
+function ownOf<Row extends Named>(call: StaffCall<unknown>, of: Collection<Row>): Row[] {
+  call.rows(cars) // the first ones are made of the first models: before any of those is renamed or gone
+  return call
     .rows(of)
     .filter(({ companyId }) => companyId === groupOf(call, call.me.companyId))
     .sort((a, b) => b.id - a.id)
+}
 /** what the backend keeps for itself is left out */
 const told = (row: Named) => ({ ...row, companyId: undefined, photo: undefined })
 
@@ -131,7 +133,9 @@ export default desk(({ post }) => {
       const name = body.name?.trim()
       if (!name) return '请输入品牌名称'
       if (ownOf(call, fleetBrands).some(row => row.name === name && row.id !== id)) return '该品牌已存在'
-      return { name, codeNo: call.find(fleetBrands, id)?.codeNo ?? brandCode(id) }
+      const codeNo = call.find(fleetBrands, id)?.codeNo ?? brandCode(id)
+      for (const model of ownOf(call, fleetModels)) if (model.codeNo === codeNo) model.brandName = name
+      return { name, codeNo }
     },
     ({ codeNo }, call) => ownOf(call, fleetModels).some(model => model.codeNo === codeNo),
   )
