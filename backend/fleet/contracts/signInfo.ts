@@ -2,7 +2,7 @@ import type { SignInfo } from '../../../src/qm/api/contracts.ts'
 import { encryptDES } from '../../../src/utils/cipher.ts'
 import { status } from '../../replies.ts'
 import { fleet } from '../../routes.ts'
-import { collection } from '../../world.ts'
+import { collection, type World } from '../../world.ts'
 import { itemsOf } from '../money/receivables.ts'
 import { staffOf } from '../organisation/desk.ts'
 import { cars } from '../vehicles/cars.ts'
@@ -10,8 +10,18 @@ import { companyOf, modelOf } from '../vehicles/file.ts'
 import { contracts, namesOf } from './contracts.ts'
 import { customers } from './customers.ts'
 
-/** Pay items that the customer's bank pays by itself. */
-export const withholdings = collection<{ id: number; contractId: number; contractPayitemId: number }>('id')
+/** Pay items that the customer's bank pays by itself. Whoever takes over a contract signs anew. */
+export interface Withheld {
+  contractId: number
+  contractPayitemId: number
+  customerId: number
+}
+export const withholdings = collection<Withheld & { id: number }>('id')
+export const isSame = (one: Withheld) => (other: Withheld) =>
+  one.contractId === other.contractId &&
+  one.contractPayitemId === other.contractPayitemId &&
+  one.customerId === other.customerId
+export const isWithheld = ({ rows }: World, one: Withheld): boolean => rows(withholdings).some(isSame(one))
 
 export default fleet(({ signedIn }) => {
   // It holds an identity-card number: only for the contract's own driver, and the company's staff.
@@ -33,7 +43,7 @@ export default fleet(({ signedIn }) => {
         ...{ id, typeName, payMethod, stage },
         amount: Math.max(amount, ...splitList.map(row => row.amount)),
         ysPayTime: open.find(item => item.type === type)?.ysPayTime ?? '',
-        isSign: call.rows(withholdings).some(row => row.contractId === contract.id && row.contractPayitemId === id),
+        isSign: isWithheld(call, { contractId: contract.id, contractPayitemId: id, customerId: contract.customerId }),
       })),
     }
     return status.ok(info)

@@ -2,16 +2,14 @@ import { createHash, randomUUID } from 'node:crypto'
 import type { Agreement, NewAgreement } from '../../../src/qmDriver/api/userAgreementSign.ts'
 import { status } from '../../replies.ts'
 import type { Install } from '../../routes.ts'
-import { collection, type World } from '../../world.ts'
+import { collection } from '../../world.ts'
 import { contracts, RUNNING } from '../contracts/contracts.ts'
 import { must } from '../contracts/office.ts'
-import { withholdings } from '../contracts/signInfo.ts'
+import { isSame, isWithheld, withholdings } from '../contracts/signInfo.ts'
 import { wheel } from './wheel.ts'
 
 /** Agreements that are prepared. They hold once the driver has signed at Alipay, whom the link's own key lets in. */
-const agreements = collection<Agreement & { key: string; driverId: number }>('id')
-const isSigned = ({ rows }: World, { contractId, contractPayitemId }: NewAgreement) =>
-  rows(withholdings).some(row => row.contractId === contractId && row.contractPayitemId === contractPayitemId)
+const agreements = collection<Agreement & { key: string; customerId: number }>('id')
 
 const calls = wheel(({ get, post }) => {
   // Alipay's code is the account's name here; each has one number.
@@ -27,29 +25,26 @@ const calls = wheel(({ get, post }) => {
     must(contract?.customerId === call.me.id && item, '没有这份合同')
     must(contract.signStatus === RUNNING, '只有执行中的合同才能签约代扣')
     must(signUserId, '未授权支付宝信息')
-    must(!isSigned(call, call.body), '该费用已签约代扣')
+    must(!isWithheld(call, { ...call.body, customerId: call.me.id }), '该费用已签约代扣')
     must(periodType === 'MONTH' ? period > 0 : period >= 7, '支付宝代扣周期不能少于7天')
-    const { key } = call.add(agreements, id => ({ ...call.body, id, driverId: call.me.id, key: randomUUID() }))
+    const { key } = call.add(agreements, id => ({ ...call.body, id, customerId: call.me.id, key: randomUUID() }))
     return status.ok(new URL(`/fleet/alipay.html?key=${key}`, call.request.url).href)
   })
   post('/api/UserAgreementSign/GetUserAgreementSignList', call =>
     status.ok(
       call
         .rows(agreements)
-        .filter(row => row.driverId === call.me.id && isSigned(call, row))
+        .filter(row => row.customerId === call.me.id && isWithheld(call, row))
         .map(row => {
-          const { key: _, driverId: __, ...agreement } = row
+          const { key: _, customerId: __, ...agreement } = row
           return agreement
         }),
     ),
   )
   post<{ id: number }>('/api/UserAgreementSign/CloseSign', call => {
     const row = call.find(agreements, call.body.id)
-    must(row?.driverId === call.me.id && isSigned(call, row), '没有这份代扣协议')
-    call.remove(
-      withholdings,
-      each => each.contractId === row.contractId && each.contractPayitemId === row.contractPayitemId,
-    )
+    must(row?.customerId === call.me.id && isWithheld(call, row), '没有这份代扣协议')
+    call.remove(withholdings, isSame(row))
     call.remove(agreements, each => each === row)
     return status.ok(1, '解约成功')
   })
@@ -82,8 +77,9 @@ const install: Install = server => {
     const world = context.env
     const agreement = world.rows(agreements).find(({ key }) => key === context.req.query('key'))
     if (!agreement) return context.text('协议不存在或已失效', 404)
-    const { contractId, contractPayitemId } = agreement
-    if (!isSigned(world, agreement)) world.add(withholdings, id => ({ id, contractId, contractPayitemId }))
+    const { contractId, contractPayitemId, customerId } = agreement
+    if (!isWithheld(world, agreement))
+      world.add(withholdings, id => ({ id, contractId, contractPayitemId, customerId }))
     return context.text('签约成功')
   })
 }
