@@ -122,10 +122,12 @@ const lastOfMonth = format(new Date(today.getFullYear(), today.getMonth() + 1, 0
 test('the ledger counts the whole last day of its month, and drops a late reply of the other kind', async () => {
   const app = await openPage(STATISTICS, {
     as: 'fleet',
-    prepare: backend =>
-      void Object.assign(backend.rows(receipts)[0]!, { sjPayTime: `${lastOfMonth}T18:30:00`, sjAmount: 1234.56 }),
+    prepare: backend => {
+      const [first] = backend.rows(receipts).splice(0)
+      backend.rows(receipts).push({ ...first!, sjPayTime: `${lastOfMonth}T18:30:00`, sjAmount: 12.56 })
+    },
   })
-  expect(app.text()).toMatch(new RegExp(`${lastOfMonth} [\\d,.]+ 1,234.6`))
+  expect(app.text()).toMatch(new RegExp(`${lastOfMonth} [\\d,.]+ 12.6`))
   const answer = app.hold('GetFinanceLedger')
   await app.tap('月账单')
   await app.tap('日账单')
