@@ -20,6 +20,22 @@ test('a late payer’s vehicle is stopped after a question, and the list says so
   expect(app.text()).toContain('锁车状态 已锁车')
 })
 
+test('a lock whose answer got lost is looked up, and warns before it goes out again', async () => {
+  const app = await openPage(LIST, { as: 'fleet' })
+  const lock = async () => {
+    await app.tap('锁车')
+    await app.tap('断油电')
+  }
+  await lock()
+  app.fail('SetCommand')
+  await app.tap('.van-dialog__confirm')
+  expect(app.text()).toContain('可能已经成功')
+  await app.wait(4000)
+  expect(app.sent('GetListYq')).toHaveLength(2)
+  await lock()
+  expect(app.text()).toContain('指令可能已经送达')
+})
+
 test('finance reads the list without phones, and stops nobody', async () => {
   const app = await openPage(LIST, { as: '财务' })
   expect(app.text()).toMatch(/手机号 1\d\d\*{4}\d{4}/)
