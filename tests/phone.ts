@@ -7,6 +7,7 @@ import type { Browser, BrowserContext, Locator, Page } from 'playwright-core'
 import { createBackend, type Backend } from '../backend/index.ts'
 import type { WorldOptions } from '../backend/world.ts'
 import { atWork, type Role } from './atWork.ts'
+import { shiftClock } from './clock.ts'
 
 export interface PhoneOptions extends WorldOptions {
   /** who is signed in: a member's id (see the backend's demoAccounts) */
@@ -15,6 +16,8 @@ export interface PhoneOptions extends WorldOptions {
   as?: Role
   /** the address it opens with, the home tab when left out */
   at?: string
+  /** when it takes place ("2026-05-08 12:00"), for what needs a certain day behind it; now, when left out */
+  time?: string
   /** changes the world before the app starts */
   prepare?: (backend: Backend) => unknown
   /** what the phone's storage holds */
@@ -69,6 +72,8 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
   const found: string[] = []
   const expected: RegExp[] = []
   const printed: string[] = []
+  const shift = options.time ? Date.parse(options.time) - Date.now() : 0
+  const setBack = shift ? shiftClock(shift) : () => {}
   const backend = createBackend({
     print: line => void printed.push(line),
     trouble: line => void found.push(line),
@@ -107,6 +112,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       },
     })
     contexts.push(context)
+    if (shift) await context.addInitScript(shiftClock, shift)
     context.setDefaultTimeout(20_000)
     const page = await context.newPage()
 
@@ -179,6 +185,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       expectTrouble: text => void expected.push(text),
       troubles: () => [...new Set(found)].filter(trouble => !expected.some(text => text.test(trouble))),
       async close() {
+        setBack()
         await Promise.all(contexts.map(one => one.close()))
         server.closeAllConnections()
         server.close()

@@ -8,6 +8,7 @@ journey(
   {
     as: 'fleet',
     at: 'qm/pages/tboxDevice/tboxDevice',
+    time: '2026-05-08 12:00',
     prepare: backend => void (backend.find(devices, 1)!.habit = 'road'),
   },
   async phone => {
@@ -17,13 +18,13 @@ journey(
     const { imei } = backend.find(devices, 1)!
     await phone.type('输入车牌号/设备号以搜索', imei)
     await phone.tap(imei)
-    await phone.tap('刷新') // the card that opens now stays until the next load, in 20 seconds
     const { x, y, width, height } = (await page.locator('.page:not(.covered) .map-view').boundingBox())!
     const openCard = async () => {
       await page.touchscreen.tap(x + width / 2, y + height / 2)
       return phone.text()
     }
     await expect.poll(openCard, { timeout: 10_000, interval: 300 }).toMatch(/当前位置：广东/)
+    await phone.tap('刷新')
     await phone.shot('monitoring')
     await phone.tap('详情')
     await phone.isAt('qm/pages/tboxDevice/detail')

@@ -9,6 +9,7 @@ journey(
   {
     as: 'fleet',
     at: 'qm/pages/tboxDevice/detail?detail={"id":3}',
+    time: '2026-05-08 12:00',
     prepare: backend => void (backend.find(devices, 3)!.naps = 1),
   },
   async phone => {
