@@ -119,7 +119,7 @@ export function createDrawing(element: HTMLElement, events: Events) {
         map.fitBounds(bounds, {
           paddingTopLeft: [36, 36],
           paddingBottomRight: [36, 36 + covered],
-          maxZoom: 17,
+          maxZoom: bounds.getNorthEast().equals(bounds.getSouthWest()) ? 15 : 17, // one place shows where it lies
           animate: false,
         }),
       )

@@ -80,7 +80,11 @@ export class Vehicles extends Sheet {
     const columns = Math.ceil((width + 2 * SIDE) / APART)
     const taken = new Uint8Array(columns * Math.ceil((height + 2 * SIDE) / APART + 1))
     const seen: number[] = []
-    for (let index = this.marks.length - 1; index >= 0; index--) {
+    const chosen = this.labelled === undefined ? -1 : this.marks.findIndex(({ id }) => id === this.labelled)
+    for (let turn = this.marks.length; turn >= 0; turn--) {
+      // The chosen one comes first: no other hides it.
+      const index = turn === this.marks.length ? chosen : turn
+      if (index < 0 || (index === chosen && index === turn)) continue
       const x = this.flat[2 * index]! * world - left
       const y = this.flat[2 * index + 1]! * world - top
       if (!(x > -SIDE && x < width + SIDE && y > -SIDE && y < height + SIDE)) continue

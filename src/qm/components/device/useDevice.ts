@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { Position } from '@/components/map/positions'
 import { hush, report } from '@/runtime'
+import { format, type DateLike } from '@/utils/dates'
 import { transformFromWGSToGCJ } from '@/utils/geo'
 import { reverseGeocoder2 } from '@/utils/maps'
 import { spotOf, stateOf } from '../../api/deviceCodes'
@@ -23,6 +24,9 @@ export function positionOf(device: Pick<TboxDeviceState, 'x' | 'y'>): Position |
   const spot = spotOf(device)
   return spot && transformFromWGSToGCJ(spot.y, spot.x)
 }
+
+/** "2024-05-01 08:03:09"; a device that was never heard tells 0. */
+export const timeText = (time: DateLike): string => format(time || null, 'yyyy-MM-dd hh:mm:ss') || '-'
 
 /** A device with its state, its register record and its address, fresh every 30 seconds. The page says when to begin: `reload()`. */
 export function useDevice(

@@ -81,6 +81,11 @@ test('a vehicle without a position leads nowhere', async () => {
   expect(app.sent('sharelocation')).toEqual([])
 })
 
+test('a device that was never heard tells no time', async () => {
+  const app = await openPage(at(12), { as: 'fleet' })
+  expect(app.text()).toMatch(/未激活.*通讯时间： -/)
+})
+
 test('an address that was cut off tells that there is no such device', async () => {
   const app = await openPage('qm/pages/tboxDevice/detail?detail=%7B%22id', { as: 'fleet' })
   expect(app.text()).toContain('没有找到该设备')

@@ -1,8 +1,7 @@
 import { copyText, report, share, toast, type Query } from '@/runtime'
 import { settings } from '@/settings'
-import { format } from '@/utils/dates'
 import { devices, type TboxDeviceState } from '../../../api/devices'
-import type { FollowedDevice } from '../../../components/device/useDevice'
+import { timeText, type FollowedDevice } from '../../../components/device/useDevice'
 
 /** The device that an opener hands over in the address. */
 export function readDevice(text: Query[string]): TboxDeviceState {
@@ -19,8 +18,11 @@ export function readDevice(text: Query[string]): TboxDeviceState {
 export async function sharePosition({ record, position, state, stateText, address }: FollowedDevice): Promise<void> {
   if (!position) return toast('暂无车辆位置，无法分享')
   const { createTime, systime, gpstime } = record
-  const time = (value: string | number | undefined) => format(value, 'yyyy-MM-dd hh:mm:ss') || '-'
-  const times = { createTime: time(createTime), systime: time(systime), gpstime: time((gpstime ?? 0) * 1000) }
+  const times = {
+    createTime: timeText(createTime),
+    systime: timeText(systime),
+    gpstime: timeText((gpstime ?? 0) * 1000),
+  }
   const shown = { ...record, ...times, state, stateText, address, ...position }
   const { data } = await devices.AppUsersharelocation(
     { sharedeviceidvalue: encodeURIComponent(JSON.stringify(shown)), url: '' },
