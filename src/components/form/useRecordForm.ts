@@ -7,7 +7,7 @@ type Blank<F> = { [K in Exclude<keyof F, 'id'>]: F[K] | null }
 
 export interface RecordFormOptions<F extends object> extends Pick<
   FormOptions<F, unknown>,
-  'rules' | 'before' | 'arrived' | 'done' | 'secret'
+  'rules' | 'before' | 'arrived' | 'repeatable' | 'done' | 'secret'
 > {
   /** of the page that adds one, and of the page that edits one */
   titles: [add: string, edit: string]
@@ -59,7 +59,8 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
       })
     },
     send: record => (id ? options.edit(record) : options.add(record)),
-    repeatable: !!id,
+    // An edit may go out again, unless it does more than change the record.
+    repeatable: options.repeatable ?? !!id,
   })
 
   const removal = remove?.text ?? '删除'

@@ -15,6 +15,10 @@ test('a contract moves to another car; both cars tell of it, and days that nobod
   await app.tap('原车牌号') // the wrong one: the new car stays
   await app.tap(plate(3))
   expect(app.text()).toContain(`原车牌号 ${plate(3)} 司机姓名 王磊 新车牌号 ${plate(60)}`)
+  await app.tap('新车牌号')
+  await app.tap(plate(7))
+  expect(app.text()).toContain(`${plate(7)}已出租`)
+  expect(app.text()).toContain(`新车牌号 ${plate(60)}`)
   await app.type('换车原因', '电池检修')
   app.fail('AddChangecar', 'unanswered')
   await app.tap('提交')
