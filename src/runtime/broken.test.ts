@@ -1,4 +1,4 @@
-import { h, ref } from 'vue'
+import { computed, defineComponent, h, ref, watch } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { openWith } from '#tests/openWith'
 import { useTitleBar } from './hooks'
@@ -21,6 +21,28 @@ test('a page that can’t be drawn says so, and neither it nor the rest of the a
   await app.wait(0)
   await app.tap('首页')
   expect(app.route()).toBe('pages/home/home')
+  expect(app.text()).toContain('推荐')
+  told.mockRestore()
+})
+
+test('an error in the middle of an update takes nothing else along', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const name = ref<unknown>('青骓E5')
+  const Part = defineComponent({
+    props: { name: null },
+    setup(props) {
+      const text = computed(() => props.name.trim())
+      watch(text, () => {})
+      return () => h('i', props.name)
+    },
+  })
+  const app = await openWith(
+    () => () => h('p', [h(Part, { name: name.value }), h(Part, { name: '粤B' }), h('b', '后面')]),
+  )
+  name.value = 7
+  await app.wait(0)
+  expect(app.text()).toContain('这个页面出了点问题')
+  await app.tap('首页')
   expect(app.text()).toContain('推荐')
   told.mockRestore()
 })
