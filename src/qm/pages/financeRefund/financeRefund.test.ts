@@ -26,8 +26,11 @@ test('a deposit is paid back once, whoever is first', async () => {
   const before = { ...entry }
   Object.assign(entry, { refundStatus: 2, amount: 1, refundTime: '2026-01-02', remark: '同事已退' })
   await app.tap('提交')
-  expect([app.text(), entry.amount]).toEqual([expect.stringContaining('该押金已退还'), 1])
+  expect(app.text()).toMatch(/该押金已退还.*退押金详情.*实退金额 1 .*同事已退/s)
+  await app.back()
   Object.assign(entry, before)
+  await app.leaveAndReturn()
+  await app.tap('.record-card')
   app.fail('RefundSubmit', 'unanswered')
   await app.tap('提交')
   expect(entry).toMatchObject({ refundStatus: 2, amount: entry.ytAmount })
