@@ -29,6 +29,17 @@ test('the phone takes over nothing until both backends agree, and the same code 
   expect(getStorage('hy_user_info')).toEqual({ id: 20, type: 1 })
 })
 
+test('a binding whose answer got lost is there all the same', async () => {
+  const app = await openPage('qmDriver/pages/bind/bind', { user: 1005 })
+  await app.type('手机号', '19900000005')
+  await app.tap('获取验证码')
+  await app.type('验证码', app.backend.rows(smsCodes)[0]!.code)
+  await app.tap('我已阅读并同意')
+  app.fail('BindQmDriverId', 'unanswered')
+  await app.enter('请输入手机号')
+  expect(app.route()).toBe('qmDriver/pages/home/home')
+})
+
 test('nobody drives under that number', async () => {
   const app = await openPage('qmDriver/pages/bind/bind', { user: 1006 })
   await app.type('手机号', '19900000006')
