@@ -1,6 +1,7 @@
+import { readFileSync } from 'node:fs'
 import { expect } from 'vitest'
 import { cars } from '../../backend/fleet/vehicles/cars.ts'
-import { repairs } from '../../backend/fleet/vehicles/records.ts'
+import { recoveries, repairs } from '../../backend/fleet/vehicles/records.ts'
 import { journey } from '../journey.ts'
 
 journey(
@@ -38,5 +39,76 @@ journey(
     ])
     await phone.back()
     await phone.sees('维修中')
+  },
+)
+
+journey(
+  'a vehicle arrives, its fleet, brand and model made on the way; it is sold, that is revoked, and it is taken back',
+  { as: 'fleet', at: 'qm/pages/carinfo/carinfo?tab=1' },
+  async phone => {
+    const photo = readFileSync('backend/content/clips/night.jpg')
+    const pick = async (field: string, name: string) => {
+      const chooser = phone.page.waitForEvent('filechooser')
+      await phone.tap(field)
+      await (await chooser).setFiles({ name, mimeType: 'image/jpeg', buffer: photo })
+    }
+    const fleet = phone.backend.rows(cars).length
+
+    await phone.tap('新增')
+    await pick('上传行驶证自动填入信息', '粤B12345.jpg')
+    await phone.tap('车队')
+    await phone.tap('新增')
+    await phone.type('车队名称', '坪山新队')
+    await phone.type('联系人', '周队长')
+    await phone.type('联系电话', '13800000000')
+    await phone.tap('提交')
+    await phone.tap('坪山新队')
+    await phone.tap('车型')
+    await phone.tap('新增')
+    await phone.tap('品牌')
+    await phone.tap('新增')
+    await phone.type('品牌名称', '山川汽车')
+    await phone.tap('提交')
+    await phone.tap('山川汽车')
+    await phone.type('车型', 'S9')
+    await phone.tap('提交')
+    await phone.tap('山川汽车-S9')
+    await phone.tap('车辆种类')
+    await phone.tap('确认')
+    await phone.page.getByText('提交', { exact: true }).filter({ visible: true }).dblclick()
+    await phone.isAt('qm/pages/carinfo/carinfo')
+    await phone.sees('粤B12345(S9)')
+    expect(phone.backend.rows(cars)).toHaveLength(fleet + 1)
+
+    await phone.open('qm/pages/carHand/carHand')
+    await phone.tap('新增')
+    await phone.tap('车牌')
+    await phone.tap('粤B12345')
+    await phone.tap('处置方式')
+    await phone.tap('确认')
+    await phone.type('办理人', '吴海波')
+    await phone.tap('提交')
+    await phone.isAt('qm/pages/carHand/carHand')
+    await phone.tap('修改处置')
+    await phone.tap('撤销')
+    await phone.tap('.van-dialog__confirm')
+    await phone.isAt('qm/pages/carHand/carHand')
+    await phone.lacks('粤B12345')
+
+    await phone.open(`qm/pages/carinfo/detail?id=${phone.backend.rows(cars)[0]!.id}`)
+    await phone.sees('未租')
+    await phone.tap('收车记录')
+    await phone.tap('新增')
+    await phone.tap('车牌号')
+    await phone.tap('粤B12345')
+    await phone.tap('收车原因')
+    await phone.tap('确认')
+    await phone.type('收车地点', '虎门镇连升路')
+    await pick('添加图片', 'yard.jpg')
+    await phone.sees('1/12')
+    await phone.tap('提交')
+    await phone.isAt('qm/pages/carTrailer/carTrailer')
+    await phone.sees('虎门镇连升路')
+    expect(phone.backend.rows(recoveries)[0]).toMatchObject({ img: expect.stringMatching(/jpg$/) })
   },
 )
