@@ -82,6 +82,31 @@ test('an edit sends back all that came, and a status that follows from a contrac
   expect(app.backend.find(cars, 1)!.colour).toBe('绿色')
 })
 
+test('a vehicle that stands idle can be set aside, but not rented out by hand', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=43', { as: 'fleet' })
+  expect(app.text()).toContain('在租状态 停运')
+  await app.tap('.van-icon-edit')
+  await app.tap('在租状态')
+  expect(app.all('.van-picker-column__item').map(choice => choice.textContent)).toEqual([
+    '未租',
+    '停运',
+    '预订',
+    '备用',
+    '预售',
+  ])
+  await app.tap('备用')
+  await app.tap('确认')
+  await app.tap('修改')
+  await app.wait(1500)
+  expect(app.text()).toContain('在租状态 备用')
+})
+
+test('who may not edit reads the file, without the way to fill it in', async () => {
+  const app = await openPage(`${PAGE}?id=1`, { as: '销售' })
+  expect(app.text()).toContain('粤BD90917')
+  expect(app.text()).not.toMatch(/上传行驶证|修改 |提交|删除/)
+})
+
 test('a deleted vehicle leads back past its own page', async () => {
   const app = await openPage('qm/pages/carinfo/search', { as: 'fleet' })
   await app.tap('.vehicle')
