@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { customers } from '#backend/fleet/contracts/customers'
+import { jobs } from '#backend/fleet/organisation/jobs'
 import { openPage } from '#tests/openPage'
 import { device } from '@/runtime'
 
@@ -95,6 +96,28 @@ test('whoever may not read phones sees stars, calls the number, and hands on nei
   expect(called).toEqual([`tel:${phone}`])
   await app.tap('客户跟进')
   expect(app.query()).toEqual({ driverId: '2', fullName: '马俊杰' })
+})
+
+test('whoever may change customers but not read their numbers types over the stars, and saves none', async () => {
+  const app = await openPage('qm/pages/sjDriver/add?id=2', {
+    as: '销售',
+    prepare: ({ rows }) => {
+      for (const job of rows(jobs)) job.rights = job.rights.filter(right => right.actionName !== 'viewSensitiveData')
+    },
+  })
+  const { phone, cardNo } = { ...app.backend.find(customers, 2)! }
+  async function save(number: string) {
+    const field = app.all('input').find(input => (input as HTMLInputElement).value.includes('******'))!
+    ;(field as HTMLInputElement).value = number
+    field.dispatchEvent(new Event('input', { bubbles: true }))
+    await app.tap('.form-page footer button')
+  }
+  expect(app.text()).toContain(`手机号 ${phone.slice(0, 3)}****${phone.slice(7)}`)
+  expect(app.text()).not.toContain(cardNo)
+  await save('440301******76')
+  expect(app.text()).toContain('请输入正确的身份证')
+  await save('440301199003077654')
+  expect(app.backend.find(customers, 2)).toMatchObject({ phone, cardNo: '440301199003077654' })
 })
 
 test('the vehicle desk adds customers by a right of its own, and changes none', async () => {
