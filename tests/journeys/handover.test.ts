@@ -18,7 +18,6 @@ journey(
   async phone => {
     const contract = phone.backend.find(contracts, 31)!
     const { carNumber } = phone.backend.find(cars, contract.carId)!
-    await phone.tap('车管工具台')
     await phone.tap('新增交车')
     await phone.tap('车牌')
     await phone.tap(carNumber)
