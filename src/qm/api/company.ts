@@ -11,6 +11,8 @@ export interface Company {
   levelNum: number
 }
 
+/** the kind of company that a fleet is */
+export const FLEET = 2
 /** A part of a company, to which vehicles and customers belong. */
 export interface Fleet {
   id: number

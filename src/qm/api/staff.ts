@@ -22,6 +22,8 @@ export interface StaffMember {
   jgAccount: string
 }
 
+/** the kind of user that works for the company, as its drivers don't */
+export const STAFF = 2
 export const DISABLED = 3
 export const staffStates = { 1: '正常', [DISABLED]: '停用' }
 export const isGoodPassword = (password: string): boolean => password.length >= 6 && password.length <= 16

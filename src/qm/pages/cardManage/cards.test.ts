@@ -40,3 +40,15 @@ test('amounts are whole: the part behind the point is dropped, not joined', asyn
   await app.tap('生成')
   expect(app.sent('Flow/Add')[0]!.body).toEqual({ amount: 20, num: 1 })
 })
+
+test('cards whose answer got lost are gone from the balance, and asked about before there are more', async () => {
+  const app = await openPage('qm/pages/cardManage/add', { as: 'fleet' })
+  await app.type('金额', '500')
+  await app.type('数量', '1')
+  app.fail('Flow/Add', 'unanswered')
+  await app.tap('生成')
+  expect(app.find('.balance')!.textContent).toMatch(/￥1500/)
+  await app.tap('生成')
+  await app.tap('先不提交')
+  expect(app.sent('Flow/Add')).toHaveLength(1)
+})

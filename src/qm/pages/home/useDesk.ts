@@ -14,7 +14,7 @@ const useLast = defineStore('workbench', {
     /** whose figures these are */
     staffId: undefined as number | undefined,
     counts: undefined as Record<string, number> | undefined,
-    alarms: [] as DeviceAlarm[],
+    alarms: undefined as DeviceAlarm[] | undefined,
   }),
 })
 

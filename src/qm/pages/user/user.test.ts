@@ -37,6 +37,8 @@ test('a colleague for one branch is added with all that the form asks for', asyn
   expect(app.text()).toContain('请选择管辖信息')
   await app.tap('鹏程绿运广州分公司')
   await app.tap('确定')
+  app.fail('AppUser/Add', 'unanswered')
+  await app.tap('提交')
   await app.tap('提交')
   expect(app.sent('AppUser/Add').map(({ body }) => body)).toEqual([
     {
