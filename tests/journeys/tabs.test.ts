@@ -57,3 +57,17 @@ journey(
     await phone.isAt('my/pages/mySet/mySet')
   },
 )
+
+journey(
+  'a question that the network kept away comes with it',
+  { user: 1001, at: 'my/pages/mySet/mySet', before: page => page.route(/Dialogs/, route => route.abort()) },
+  async phone => {
+    phone.expectTrouble(/Dialogs/)
+    await phone.tap('退出登录')
+    await phone.sees('请检查网络连接')
+    await phone.page.unroute(/Dialogs/)
+    await phone.loseNetwork()
+    await phone.regainNetwork()
+    await phone.sees('确定退出登录吗？')
+  },
+)
