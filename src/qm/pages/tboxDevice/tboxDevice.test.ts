@@ -37,6 +37,13 @@ test('a device in no vehicle leads to its form, and into a vehicle', async () =>
   expect({ ...stored, carId: 0, deviceName: loose.deviceName }).toEqual(loose)
 })
 
+test('who may only read the list is led nowhere', async () => {
+  const app = await openPage(list, { as: '销售' })
+  await app.tap('.record-card')
+  expect(app.route()).toBe(list)
+  expect(app.all('.record-list__row--opens, [aria-label="新增设备"]')).toEqual([])
+})
+
 test('a device is fitted by its code; a taken number is refused, and nothing typed is lost', async () => {
   const app = await openPage('qm/pages/tboxDevice/add', { as: 'fleet' })
   const scanned = async (code: string | undefined) => {
