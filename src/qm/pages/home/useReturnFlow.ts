@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { useAction } from '@/components/form/useSubmit'
 import { ask, onShow, report } from '@/runtime'
 import { useStore } from '@/store'
 import { readReturnFlow, saveReturnFlow } from '../../api/returnFlow'
@@ -17,24 +18,22 @@ export function useReturnFlow() {
   }
   onShow(() => read().catch(report))
 
-  const flow = reactive({
-    simple: false,
-    busy: false,
-    async change() {
-      if (!isKnown) await read()
-      const simple = !flow.simple
-      const question = simple ? '是否关闭标准流程，启用简化流程' : '是否关闭简化流程，启用标准流程'
-      if (flow.busy || !(await ask('', { title: question }))) return
+  async function change() {
+    if (!isKnown) await read()
+    const simple = !flow.simple
+    const question = simple ? '是否关闭标准流程，启用简化流程' : '是否关闭简化流程，启用标准流程'
+    if (!(await ask('', { title: question }))) return
+    changes++
+    flow.busy = true
+    try {
+      await saveReturnFlow(companyId, simple ? 'simple' : 'standard')
+      flow.simple = simple
+    } finally {
       changes++
-      flow.busy = true
-      try {
-        await saveReturnFlow(companyId, simple ? 'simple' : 'standard')
-        flow.simple = simple
-      } finally {
-        changes++
-        flow.busy = false
-      }
-    },
-  })
+      flow.busy = false
+    }
+  }
+  /** `busy`: a change is being saved */
+  const flow = reactive({ simple: false, busy: false, change: useAction(change) })
   return flow
 }
