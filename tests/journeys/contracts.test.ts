@@ -42,8 +42,7 @@ journey(
     await phone.tap('钟家豪')
     await phone.isAt('qm/pages/contractInfo/add')
 
-    const nextYear = String(new Date().getFullYear() + 1)
-    await choose(phone, '结束日期', nextYear)
+    await choose(phone, '结束日期') // the wheels stand at a year’s end
     await phone.tap('添加收款项')
     await choose(phone, '款项类型', '押金')
     await choose(phone, '付款方式', '一次性')

@@ -53,7 +53,8 @@ export const splitOf = ({
   type,
   payMethod,
   splitList,
-}: Pick<PayItem, 'type' | 'payMethod' | 'splitList'>): SplitRow[] => (canSplit(type, payMethod) ? splitList : [])
+}: Pick<PayItem, 'type' | 'payMethod'> & { splitList?: SplitRow[] | null }): SplitRow[] =>
+  (canSplit(type, payMethod) && splitList) || []
 
 /** "1期：3000元/期", "2~12期：2500元/期" */
 export function formatSplitListText(rows: SplitRow[], ending = ''): string[] {
@@ -87,7 +88,7 @@ export function itemsProblem(items: readonly PayItem[], contractType?: Text): st
 export function payItemsToSend(items: readonly PayItem[]): { payItem: PayItem[]; stages: SplitRow[] } {
   const payItem = items.map(item => ({
     ...item,
-    firstPayTime: item.firstPayTime.slice(0, 10),
+    firstPayTime: (item.firstPayTime ?? '').slice(0, 10),
     stage: Number(item.stage),
     amount: Number(item.amount),
     type: Number(item.type),

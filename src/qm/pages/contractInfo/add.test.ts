@@ -44,7 +44,7 @@ test('a contract is signed with its deposit and a split rent; its detail shows t
   await app.tap('黄建军')
   await app.tap('添加收款项')
   expect(app.text()).toContain('请选择结束时间')
-  await choose(app, '结束日期', nextYear)
+  await choose(app, '结束日期') // the wheels stand at a year’s end
   await app.tap('提交')
   expect(app.text()).toContain('最少添加一条收款项')
 

@@ -14,7 +14,6 @@ test('a renewal goes on from the old contract’s last day, for the same car and
   expect(app.text()).toContain(`开始日期 ${old.endTime}`)
   expect(app.text()).toContain(`缴款日 ${Number(old.endTime.slice(8))}`)
   await app.tap('结束日期')
-  await app.tap(String(Number(old.endTime.slice(0, 4)) + 1))
   await app.tap('确认')
   await app.tap('添加收款项')
   await app.tap('款项类型')
