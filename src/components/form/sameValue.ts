@@ -4,4 +4,7 @@ import { format } from '@/utils/dates'
 export const isSameValue = (sent: unknown, stored: unknown): boolean =>
   String(sent ?? '') === String(stored ?? '') ||
   Number(sent ?? 0) === Number(stored ?? 0) ||
-  (!!format(sent as string, 'yyyy') && format(sent as string, 'yyMMddhhmm') === format(stored as string, 'yyMMddhhmm'))
+  // Days are sent as texts. A number is none: as moments, all small ones lie in the same minute.
+  (typeof sent === 'string' &&
+    !!format(sent, 'yyyy') &&
+    format(sent, 'yyMMddhhmm') === format(stored as string, 'yyMMddhhmm'))
