@@ -80,8 +80,9 @@ export interface PageTools {
   /** Runs again and again while the component lives. */
   every(ms: number, run: () => unknown): () => void
   /**
-   * Shows the text, and 1,500 ms later goes back. Whoever has left meanwhile reads the text too and stays where they are,
-   * and what is handed down still arrives. `pages` leads further back: past the page of a record that is gone now.
+   * Goes back; the text stands over the page below for a while, so that nobody waits for it. Whoever has left meanwhile
+   * reads it too and stays where they are, and what is handed down still arrives. `pages` leads further back: past the page
+   * of a record that is gone now.
    */
   leave(text?: string, handed?: Record<string, unknown>, pages?: number): Promise<void>
   scrollTo(top: number): void
@@ -115,7 +116,6 @@ export function usePage(): PageTools {
       toast(text)
       Object.assign(page.handed, handed)
       if (page.closed) handDown(page)
-      else if (text) await new Promise(resolve => setTimeout(resolve, 1500))
       if (topPage.value === page) return navigateBack(pages)
       // They went back by themselves, to a page that is to be left as well.
       const further = pages - (page.below ? page.depth - page.below.depth : pages)

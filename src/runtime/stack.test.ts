@@ -147,16 +147,13 @@ test('a late "go back" never closes another page', async () => {
   expect(routes()).toEqual(['a/home', 'b/list', 'b/slow'])
 })
 
-test('what a page hands down arrives, also when the user is faster than it', async () => {
+test('leaving goes back at once, hands its result down, and its text stays to be read', async () => {
   await nav.navigateTo('b/list')
   await nav.navigateTo('b/edit/edit')
-  const leaving = tools.leave('保存成功', { car: 'van' })
-  trail.go(-1)
-  await settled()
+  await tools.leave('保存成功', { car: 'van' })
   expect(events).toContain('list takes van')
-  await nav.navigateTo('b/edit/edit')
-  await leaving
-  expect(routes()).toEqual(['a/home', 'b/list', 'b/edit/edit'])
+  expect(document.body.textContent).toContain('保存成功')
+  expect(routes()).toEqual(['a/home', 'b/list'])
 })
 
 test('whoever is faster than the reply still learns that it worked, and the page below what has changed', async () => {

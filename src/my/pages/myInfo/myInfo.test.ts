@@ -41,7 +41,6 @@ test('a step back asks before it drops what was written, and only then', async (
   await app.tap('继续编辑')
   expect(app.text()).toContain('老陈换新车')
   await app.tap('保存')
-  await app.back()
   expect(app.route()).toBe('my/pages/mySet/mySet')
 })
 
