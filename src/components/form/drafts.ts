@@ -7,6 +7,8 @@ import type { Answers } from './lostReply'
 export interface Draft {
   /** the fields that differ from the record as it was loaded; a colleague's changes to the others stay */
   changes: Record<string, unknown>
+  /** what the backend held of these fields then, as a digest: a newer record isn't written over unasked */
+  over?: Record<string, string>
   /** it went out, and no answer came */
   lost?: boolean
   /** so many picked files had not been uploaded; they are gone with their page */
@@ -26,7 +28,7 @@ function write(key: string, name: string, draft?: Draft) {
   else removeStorage(key)
 }
 
-function digest(record: unknown): string {
+export function digest(record: unknown): string {
   if (record === undefined) return ''
   let sum = 0
   for (const letter of JSON.stringify(record) ?? '') sum = (Math.imul(sum, 31) + letter.charCodeAt(0)) | 0

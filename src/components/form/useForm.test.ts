@@ -67,11 +67,9 @@ test('a broken rule keeps everything; what is sent is sent once, says so and goe
   await app.tap('提交')
   await app.tap('.van-button')
   await arrive()
-  await app.tap('.van-button')
+  expect(app.find('.form-page')).toBeNull()
   expect(app.text()).toContain('提交成功')
   expect(app.stored()).toEqual(['慢充桩太少'])
-  await app.wait(1500)
-  expect(app.find('.form-page')).toBeNull()
 })
 
 test('no answer: the user hears that it may have arrived, and is asked before it goes out again', async () => {
@@ -149,6 +147,22 @@ test('typed text is there again, but no password, and a colleague’s changes to
   expect(app.value('text')).toBe('旧')
   await app.reopen()
   expect(app.text()).not.toContain('重新填写')
+})
+
+test('what was typed over a record that is newer now is offered, not put in its place', async () => {
+  const kept = { text: '旧', place: '一号仓', password: '' }
+  const app = await open({ saved: () => kept }, kept)
+  await app.type('text', '新')
+  await app.type('place', '二号仓')
+  kept.text = '同事写的'
+  for (const _ of ['first', 'second time']) {
+    await app.reopen()
+    expect([app.value('text'), app.value('place')]).toEqual(['同事写的', '二号仓'])
+  }
+  await app.tap('填入')
+  await app.reopen()
+  expect([app.value('text'), app.value('place')]).toEqual(['新', '二号仓'])
+  expect(app.text()).not.toContain('填入')
 })
 
 test('a session that ends in the middle takes nothing along', async () => {

@@ -2,8 +2,9 @@ import { ref, watch } from 'vue'
 import { ask, isOnline, navigateBack, onBackPress, Refused, toast, usePage, withLoading } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
 import { fieldProblem } from './problems'
+import { isSameValue } from './sameValue'
 import { firstBroken, type Rule } from './check'
-import { useDraft } from './drafts'
+import { digest, useDraft, type Draft } from './drafts'
 import { askAgain, awaitAnswer } from './lostReply'
 import { useAction, type Submit } from './useSubmit'
 import { countWaitingFiles } from './waitingFiles'
@@ -11,6 +12,8 @@ import { countWaitingFiles } from './waitingFiles'
 export interface FormOptions<F extends object, R> {
   /** The record to edit, or an empty one. The form gets a copy; it holds plain data only. */
   load: () => F | Promise<F>
+  /** What the backend held when it was loaded. What was typed over an older version of it is only offered. */
+  saved?: () => object | null | undefined
   /** the first one broken is told, and nothing is sent */
   rules?: Rule<F>[] | ((form: F) => Rule<F>[])
   /** the last word before it is sent: the sign-in gate, or a question whose `false` stops */
@@ -38,6 +41,10 @@ export interface Form<F> extends Stored<F> {
   restored: boolean
   /** so many files that were picked then never reached the backend */
   lostFiles: number
+  /** what was typed the last time isn't in it: somebody has changed the same fields since */
+  overtaken: boolean
+  /** Puts that in all the same. */
+  takeTyped(): void
   /** how often it wasn't sent because a field was empty */
   missing: number
   /** Gives that up. */
@@ -66,6 +73,8 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   const waitingFiles = countWaitingFiles()
   const lostFiles = ref(0)
   const missing = ref(0)
+  const overtaken = ref(false)
+  let aside: Required<Pick<Draft, 'changes' | 'over'>> = { changes: {}, over: {} }
 
   /** the fields as they were loaded or last sent, each as JSON */
   let stored: Record<string, string | undefined> = {}
@@ -79,14 +88,27 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     return Object.keys({ ...stored, ...now }).filter(key => now[key] !== stored[key])
   }
   const changed = () => changedIn(form.value)
+  let saved: Record<string, unknown> | null | undefined
+  const held = (name: string) => digest(saved?.[name])
 
   function open(loaded: F): F {
     const record = JSON.parse(JSON.stringify(loaded)) as F
     stored = textsOf(record)
+    saved = options.saved?.() as typeof saved
     const kept = draft.read()
+    aside = { changes: {}, over: {} }
+    overtaken.value = false
     if (!kept) return record
     answers.lost = !!kept.lost
-    Object.assign(record, kept.changes)
+    for (const [name, typed] of Object.entries(kept.changes)) {
+      const over = kept.over?.[name] ?? held(name)
+      if (over === held(name)) (record as Record<string, unknown>)[name] = typed
+      else if (!isSame(typed, record[name as keyof F])) {
+        aside.changes[name] = typed
+        aside.over[name] = over
+        overtaken.value = true
+      }
+    }
     lostFiles.value = kept.files ?? 0
     restored.value = answers.lost || lostFiles.value > 0 || changedIn(record).length > 0
     return record
@@ -101,9 +123,14 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     // What may have arrived is kept whole: defaults such as the time would be others later, and nothing would be found.
     const changes = (answers.lost ? Object.keys(form.value) : changed()).filter(key => !isSecret(key))
     const files = waitingFiles() || lostFiles.value
-    if (!changes.length && !answers.lost && !files) return draft.write()
+    if (!changes.length && !answers.lost && !files && !overtaken.value) return draft.write()
     const entries = changes.map(key => [key, copy(form.value[key as keyof F])])
-    draft.write({ changes: Object.fromEntries(entries), lost: answers.lost, files })
+    draft.write({
+      changes: { ...aside.changes, ...Object.fromEntries(entries) },
+      over: { ...aside.over, ...Object.fromEntries(changes.map(key => [key, held(key)])) },
+      lost: answers.lost,
+      files,
+    })
   }
   watch(() => form.value, keep, { deep: true })
   watch(waitingFiles, count => {
@@ -137,8 +164,14 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     }
   }
 
+  function dropAside() {
+    aside = { changes: {}, over: {} }
+    overtaken.value = false
+  }
+
   /** It is stored: nothing here is left to be sent. */
   function settle(record: F) {
+    dropAside()
     stored = textsOf(record)
     restored.value = answers.lost = false
     lostFiles.value = 0
@@ -179,10 +212,18 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     restored: restored as unknown as boolean,
     lostFiles: lostFiles as unknown as number,
     missing: missing as unknown as number,
+    overtaken: overtaken as unknown as boolean,
+    takeTyped() {
+      const { changes } = aside
+      dropAside()
+      Object.assign(form.value, changes)
+      restored.value = true
+    },
     submit: useAction(submit),
     async startAnew() {
       const texts = { title: '重新填写？', confirmText: '清空' }
       if (!(await ask('清空后，上次填写的内容就找不回来了。', texts))) return
+      dropAside()
       const fields = Object.entries(stored).filter(([, text]) => text !== undefined)
       form.value = Object.fromEntries(fields.map(([key, text]) => [key, JSON.parse(text!)])) as F
       restored.value = answers.lost = false
@@ -201,6 +242,9 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     },
   })
 }
+
+const isSame = (typed: unknown, now: unknown) =>
+  Object(typed) === typed ? JSON.stringify(typed) === JSON.stringify(now) : isSameValue(typed, now)
 
 /** Whoever may add a record may be kept from reading it. Then the user is asked. */
 function mayNotLook(error: unknown): false {

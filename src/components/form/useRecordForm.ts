@@ -49,12 +49,15 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
   const id = Number(load ? usePageQuery().id : given?.id) || undefined
   const { leave } = usePage()
 
+  let saved: Partial<F> | undefined
   const form = useForm<F, unknown>({
     ...options,
+    saved: () => saved,
     load() {
       if (!id || !load) return { ...blank(), ...given } as F
       return load(id).then(stored => {
         if (!stored) throw new Failure('这条记录不在了')
+        saved = stored
         return { ...blank(), ...given, ...stored, id } as F
       })
     },

@@ -36,9 +36,10 @@ export function useStep<F extends StepKey, Sent extends object>(
   const fills = add !== undefined
   if (!fills) useTitleBar(() => ({ title: `${label}详情` }))
 
+  let saved: { items?: unknown[] | null } | null | undefined
   const form = useForm<F, unknown>({
     async load() {
-      const saved = (await read(key)) as { items?: unknown[] | null } | null | undefined
+      saved = (await read(key)) as typeof saved
       return {
         ...blank(useStore().qm_user_info.fullName ?? '', format(new Date(), 'yyyy-MM-dd hh:mm')),
         ...(saved && { ...saved, items: saved.items ?? [] }),
@@ -48,6 +49,7 @@ export function useStep<F extends StepKey, Sent extends object>(
         add: true,
       } as unknown as F
     },
+    saved: () => saved,
     rules,
     send: record => send(write(record)),
     async arrived(record) {
