@@ -184,7 +184,7 @@ export function settle(world: World, contract: Contract, day: string, steps: num
     contractNo: contract.contractNo,
     remark: '',
   }
-  const at = (step: number) => `${addDays(day, step)}T11:2${step}:00`
+  const at = (step: number) => `${addDays(day, step)}T16:2${step}:00`
   const [person, auditTime] = ['陈美玲', addDays(day, 3)]
   const inspection: Inspection = {
     ...{

@@ -2,7 +2,16 @@ import type { IncomeRecord, NewReceipt, ReceivableItem } from '../../../src/qm/a
 import { sum } from '../../../src/utils/money.ts'
 import { now } from '../../time.ts'
 import { collection, type Collection, type World } from '../../world.ts'
-import { carAt, contracts, customerAt, namesOf, RUNNING, seenContracts, type Contract } from '../contracts/contracts.ts'
+import {
+  carAt,
+  contracts,
+  customerAt,
+  DEPOSIT,
+  namesOf,
+  RUNNING,
+  seenContracts,
+  type Contract,
+} from '../contracts/contracts.ts'
 import { isMoney, must } from '../contracts/office.ts'
 import { told } from '../contracts/story.ts'
 import { addDays, daysBetween, planOf } from '../contracts/terms.ts'
@@ -50,13 +59,21 @@ export function issue(world: World, contract: Contract): void {
   for (const row of planOf(contract)) rows.push({ id: ++id, contractId: contract.id, ...row })
 }
 
-/** With the return of the car ends what would have fallen due later. What came in for it stays. */
-const hasEnded = ({ waived, returnTime }: Contract, { type, ysPayTime }: Receivable) =>
-  type !== SETTLEMENT && (waived || (!!returnTime && ysPayTime > returnTime.slice(0, 10)))
+/** A renewed contract's car comes back with the contract that follows it. */
+const isBack = (world: World, { id, returnTime }: Contract): boolean =>
+  !!returnTime || world.rows(contracts).some(next => next.renewedFrom === id && isBack(world, next))
+/**
+ * With the return of the car ends what would have fallen due later, and so does a deposit that was never paid: nobody would
+ * pay it back any more. What came in stays.
+ */
+const hasEnded = (world: World, contract: Contract, { type, ysPayTime }: Receivable): boolean =>
+  type !== SETTLEMENT &&
+  (!!contract.waived ||
+    (type === DEPOSIT ? isBack(world, contract) : ysPayTime > (contract.returnTime?.slice(0, 10) ?? '9')))
 
 function tell(world: World, contract: Contract, row: Receivable, received: Receipt[]): ReceivableItem {
   const ysAmount = total(received)
-  const amount = hasEnded(contract, row) ? ysAmount : row.amount
+  const amount = hasEnded(world, contract, row) ? ysAmount : row.amount
   const dsAmount = sum([amount, -ysAmount]).toNumber()
   const last = received.reduce<Receipt | undefined>((a, b) => (a && a.createTime > b.createTime ? a : b), undefined)
   const when = dsAmount === 0 && last ? last.createTime : '9'

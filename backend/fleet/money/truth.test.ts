@@ -345,6 +345,22 @@ test('a settlement goes through its steps, back and to its end; its deposit is p
   expect(await ask('AppCarinfo/GetDetail', { id: 60 })).toMatchObject({ rentingStatus: 0 })
 })
 
+test('a deposit that was never paid isn’t owed once the car is back, also after a renewal', async () => {
+  const { id, terms } = await signed()
+  await collect(id, 2, 500)
+  const payItem = [item(1, '租金', 2, 2800)]
+  const renewal = { startTime: terms.endTime, endTime: addMonths(terms.endTime, 6), paymentDay: 1, payItem, stages: [] }
+  const next = await ask('AppContractInfo/Renewal', { contractId: id, carNumber: terms.carNumber, ...renewal })
+  const deposit = async () =>
+    (await ask('AppRepaymentYs/GetList', { contractId: id })).find((row: Any) => row.type === 2)
+  expect(await deposit()).toMatchObject({ amount: 2000, dsAmount: 1500 })
+  await ask('AppContractInfo/ReturnCar', { contracId: next, exitCarTime: `${today} 10:00:00`, isSf: 0 })
+  expect(await deposit()).toMatchObject({ amount: 500, dsAmount: 0, status: 2 })
+  const late = { repaymentYsId: (await deposit()).id, payType: 1, sjAmount: 1500, sjPayTime: today }
+  expect(await refusal('AppFinanceIncome/AddIncome', late)).toContain('才可收钱')
+  await expectAgreement()
+})
+
 test('what was found at a car outlives its settlement', async () => {
   const inspected = async (contractId: number, carId: number) => {
     await ask('AppContractInfo/ReturnCar', { contracId: contractId, exitCarTime: `${today} 10:00:00`, isSf: 0 })
