@@ -1,9 +1,13 @@
+import { ref } from 'vue'
 import { ask, hush, isOnline, Refused, toast, TransportError } from '@/runtime'
 
 /** Says whether the last thing sent may have arrived without an answer. */
 export interface Answers {
   lost: boolean
 }
+
+/** so many things that the user has sent have got their answer: figures on the screen may be old since */
+export const answered = ref(0)
 
 /** A gateway's own page is no answer either. */
 const isLost = (error: unknown) =>
@@ -17,6 +21,7 @@ export async function awaitAnswer<T>(answers: Answers, send: () => T | Promise<T
   try {
     const reply = await send()
     answers.lost = false
+    answered.value++
     return reply
   } catch (error) {
     answers.lost = online && isLost(error)

@@ -38,7 +38,7 @@ function figureOf(label: string, unit: string, rows: Row[]): number {
 
 test.each([
   ['fleet', 32],
-  ['财务', 20],
+  ['财务', 25],
   ['销售', 6],
   ['吴海波', 10],
 ])('each card says what its list holds, to %s', async (as, cards) => {
@@ -87,6 +87,31 @@ test('a report without figures says so, and is asked for again', async () => {
   await app.tap('重新加载')
   expect(app.sent('GetAppReportIndex')).toHaveLength(2)
   expect(app.text()).not.toContain('空置率')
+})
+
+test('whoever has booked something finds new figures; one who has only looked finds them as they were', async () => {
+  const app = await openPage(STATISTICS, { as: 'fleet' })
+  await app.tap('财务')
+  await app.tap('已付款')
+  await app.back()
+  expect(app.sent('GetAppCarinfoCw')).toHaveLength(1)
+  await app.tap('应收款')
+  await app.tap('.record-card')
+  await app.tap('支付类型')
+  await app.tap('确认')
+  await app.type('实收金额', '1')
+  await app.tap('提交')
+  await app.back()
+  expect(app.sent('GetAppCarinfoCw')).toHaveLength(2)
+})
+
+test('a main page that was opened over the figures leads back to them', async () => {
+  const app = await openPage(STATISTICS, { as: 'fleet' })
+  expect(app.find('.page:not(.covered) [aria-label=返回]')).toBeNull()
+  await app.tap('总体')
+  await app.tap('新租车辆')
+  await app.tap('返回')
+  expect(app.route()).toBe(STATISTICS)
 })
 
 /* ── who sees which reports ── */

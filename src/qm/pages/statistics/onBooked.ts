@@ -1,0 +1,12 @@
+import { answered } from '@/components/form/lostReply'
+import { onShow } from '@/runtime'
+
+/** Whoever comes back from a list finds the figures as they were, unless they have booked something there. */
+export function onBooked(renew: () => unknown): void {
+  let known = answered.value
+  onShow(() => {
+    const isOld = known !== answered.value
+    known = answered.value
+    if (isOld) return renew()
+  })
+}
