@@ -200,6 +200,23 @@ test('a step whose answer got lost is known again; one that a colleague has done
   expect(settlement.saved.accident).toMatchObject({ handler: '吴海波' })
 })
 
+test('a colleague’s figures don’t pass for those whose answer got lost', async () => {
+  const app = await openPage(LIST, { as: 'fleet' })
+  await openStep(app, '事故待确认', '填写事故')
+  await app.type('事故数量', '1')
+  await app.tap('添加事项')
+  await app.tap('维修费')
+  await app.type('金额', '400')
+  await app.tap('提交')
+  app.fail('AddCarAccident')
+  await submit(app)
+  const settlement = settled(app, 39)
+  const mine = lastSent(app, 'AddCarAccident')
+  addAccidents(settlement, { ...mine, items: [{ ...mine.items[0], amount: 80 }] })
+  await submit(app)
+  expect(app.text()).toContain('要再提交一次吗')
+})
+
 test('a done step is only read; without the rights nothing is offered', async () => {
   const app = await openPage(LIST, {
     as: '财务',

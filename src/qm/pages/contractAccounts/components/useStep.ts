@@ -68,11 +68,11 @@ export function useStep<F extends StepKey, Sent extends object>(
 const listsOf = (record: object) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => Array.isArray(value)))
 
-/** Does the stored record hold what was sent, as far as it tells of it? Rows may have got new ids. */
+/** Does the stored record hold what was sent, as far as it tells of it? Rows may have got new ids, and their contract. */
 function isIn(stored: unknown, sent: object): boolean {
   if (!stored || typeof stored !== 'object') return false
   return Object.entries(sent).every(([name, value]) => {
-    if (name === 'id' || !(name in stored)) return true
+    if (name === 'id' || name === 'contractId' || !(name in stored)) return true
     const kept = stored[name as keyof typeof stored] as unknown
     if (!Array.isArray(value)) return isSameValue(value, kept)
     return (
