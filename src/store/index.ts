@@ -101,6 +101,7 @@ export const useStore = defineStore('app', {
     /** Ends the fleet session, with all that it allowed, and the binding behind it; the content user stays. */
     qmLogOut() {
       this.forget('qm_user_info', 'qm_auth_button', 'qm_category_obj')
+      if (this.hy_user_info.type === 2) this.forget('hy_user_info') // staff at the freight desk
       this.UpdataUserInfo({ ...this.user_info, bindQmId: 0, accountBinding: '', dAccount: '', dName: '' })
     },
     /** A driver's session also says who acts in freight. */

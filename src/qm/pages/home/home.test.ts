@@ -87,12 +87,13 @@ test('a way of taking cars back that couldn’t be read is read before it change
 })
 
 test('unbinding ends the session at once and leaves no right', async () => {
-  const app = await openPage(home, { as: 'fleet' })
+  const app = await openPage(home, { as: 'freight' })
   await app.tap('菜单')
   await app.tap('解除绑定')
   await app.tap('确定')
-  const { qm_user_info, qm_auth_button, user_info, signedIn } = useStore()
-  expect([qm_user_info, qm_auth_button, user_info.accountBinding, signedIn]).toEqual([{}, [], '', true])
+  const { qm_user_info, hy_user_info, qm_auth_button, user_info, signedIn } = useStore()
+  expect([qm_user_info, hy_user_info, qm_auth_button]).toEqual([{}, {}, []])
+  expect([user_info.accountBinding, signedIn]).toEqual(['', true])
   expect(app.route()).toBe('pages/my/my_center')
   await app.tap('Qormi管车-企业端')
   expect(app.route()).toBe('qm/pages/company/binding')
