@@ -1,4 +1,4 @@
-import { ask, report, toast } from '@/runtime'
+import { ask, report, textOf, toast } from '@/runtime'
 import { NO_RIGHT } from './useRecords'
 
 interface Question<Row> {
@@ -21,12 +21,14 @@ export function useAsked<Row>({ right = true, title, text, send, done }: Questio
   async function run(row: Row) {
     if (busy) return
     busy = true
+    let refusal = ''
     try {
-      while (await ask(textFor(text, row), { title: textFor(title, row) })) {
+      while (await ask([refusal, textFor(text, row)].filter(Boolean).join('\n'), { title: textFor(title, row) })) {
         try {
           await send(row)
         } catch (error) {
           report(error)
+          refusal = textOf(error) // the next question takes the place of what was reported
           continue
         }
         return await done?.(row)
