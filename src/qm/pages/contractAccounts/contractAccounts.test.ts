@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { contracts } from '#backend/fleet/contracts/contracts'
 import { inspect, inspections } from '#backend/fleet/contracts/handover'
+import { owe } from '#backend/fleet/money/receivables'
 import { refunds } from '#backend/fleet/money/refunds'
 import { addAccidents, addViolations, goBack, settlements } from '#backend/fleet/money/settlements'
 import { jobs } from '#backend/fleet/organisation/jobs'
@@ -115,12 +116,14 @@ async function bill(app: TestApp) {
 }
 
 test('a bill can’t be sent before its items and the deposit are in, nor with figures that are old', async () => {
-  const app = await openPage(LIST, { as: 'fleet' })
+  const unpaid = { contractId: 41, type: 1, payMethod: 0, stage: 9, amount: 900.5, ysPayTime: '2020-01-02' }
+  const app = await openPage(LIST, { as: 'fleet', prepare: backend => void owe(backend, unpaid) })
   app.fail('GetAllItems')
   await openStep(app, '财务待确认', '填写财务')
   expect(app.find('.van-button--primary')?.textContent).not.toBe('提交')
   expect(app.text()).not.toContain('账单金额')
   await app.tap('重新加载')
+  expect(app.text()).toContain('该合同还有 900.5 元应收款未收')
 
   await app.tap('事故-维修费')
   expect(app.text()).toContain('原事项禁止修改')
