@@ -119,7 +119,10 @@ export default desk(({ post }) => {
   post('/api/AppCarHand/Add', disposal.add)
   post('/api/AppCarHand/Edit', disposal.edit)
   post('/api/AppCarHand/GetDetail', disposal.detail)
-  post('/api/AppCarHand/Delete', disposal.remove)
+  post<Record<string, unknown>>('/api/AppCarHand/Delete', call => {
+    const reply = disposal.remove(call)
+    return reply.status === 200 ? status.ok(1, '撤销成功') : reply
+  })
 
   post('/api/AppCarTrailer/GetrailerList', recovery.list)
   post('/api/AppCarTrailer/Add', recovery.add)
