@@ -51,6 +51,17 @@ test.each([
   expect(app.sent(path)[0]?.body).toMatchObject(body)
 })
 
+test('who asks for an address on the way gets to read it', async () => {
+  const app = await open()
+  await app.tap('开始回放')
+  await app.tap('播放')
+  await app.tap('点击查看地址')
+  const asked = shown(app)
+  await app.wait(1000)
+  expect(app.text()).toMatch(/地址: 广东省/)
+  expect(shown(app)).toBe(asked)
+})
+
 test('an empty track keeps the choice of the time', async () => {
   const app = await openPage('qm/pages/map/trajectory?id=7', { as: 'fleet' })
   await app.tap('开始回放')
