@@ -120,9 +120,12 @@ async function visit(phone: Phone, route: string, turn: number, excuse = false):
       .then(() => true, onTab)
   }
   if (!tapped) return [...faults, 'has no way back']
+  let next = await comesToRest(phone)
   const sure = phone.page.locator('.van-dialog__confirm') // what is unsaved is asked about
-  if (await sure.isVisible()) await sure.click()
-  const next = await comesToRest(phone)
+  if (await sure.isVisible()) {
+    await sure.click()
+    next = await comesToRest(phone)
+  }
   return next.blank || next.address === now.address ? [...faults, 'leads back to nowhere'] : faults
 }
 
