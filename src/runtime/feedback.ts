@@ -76,6 +76,7 @@ export async function withLoading<T>(work: Promise<T>, { mask = false, text = ''
 }
 
 export function showModal(options: ModalOptions): Promise<ModalAnswer> {
+  overlays.toast = null // it would lie over the question
   return new Promise(resolve => {
     const modal = {
       ...options,
