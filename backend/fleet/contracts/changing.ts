@@ -115,6 +115,7 @@ export default office(({ post }) => {
   post<{ carNumber: string }>('/api/AppContractInfo/GetListYq', call => {
     const rows = overdue(call).flatMap(({ contract, driverName, phone, carNumber, dsAmount, days }) => {
       const device = deviceOf(call, contract.carId)
+      if (contract.returnTime) return [] // they owe, but have the vehicle no more: whoever drives it next must not be stopped
       if (!device || !carNumber.includes((call.body.carNumber ?? '').trim())) return []
       return [
         {

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { contracts, holdsCar } from '#backend/fleet/contracts/contracts'
 import { customers } from '#backend/fleet/contracts/customers'
+import { cars } from '#backend/fleet/vehicles/cars'
 import { openPage } from '#tests/openPage'
 
 const LIST = 'qm/pages/contractInfo/yqList'
@@ -41,4 +43,13 @@ test('finance reads the list without phones, and stops nobody', async () => {
   expect(app.text()).toMatch(/手机号 1\d\d\*{4}\d{4}/)
   expect(app.backend.rows(customers).filter(({ phone }) => app.text().includes(phone))).toEqual([])
   expect(app.find('.record-card button')).toBeNull()
+})
+
+test('a debtor who has brought the vehicle back can no longer have it stopped', async () => {
+  const app = await openPage(LIST, { as: 'fleet' })
+  const plate = app.find('.record-card h3')!.textContent!.split('-')[0]!
+  const car = app.backend.rows(cars).find(({ carNumber }) => carNumber === plate)!
+  app.backend.rows(contracts).find(each => each.carId === car.id && holdsCar(each))!.returnTime = '2026-01-02 09:00:00'
+  await app.leaveAndReturn()
+  expect(app.text()).not.toContain(plate)
 })
