@@ -103,7 +103,8 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     for (const [name, typed] of Object.entries(kept.changes)) {
       const over = kept.over?.[name] ?? held(name)
       if (over === held(name)) (record as Record<string, unknown>)[name] = typed
-      else if (!isSame(typed, record[name as keyof F])) {
+      // What went out without an answer is most likely what has changed it.
+      else if (!kept.lost && !isSame(typed, record[name as keyof F])) {
         aside.changes[name] = typed
         aside.over[name] = over
         overtaken.value = true
