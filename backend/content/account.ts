@@ -139,7 +139,6 @@ export function sendCode(world: World, tel: string): string {
 
 const isGood = (tel: string, sms: string) => (each: SmsCode) =>
   each.tel === tel && each.code === String(sms) && each.until > Date.now()
-export const useCode = (world: World, tel: string, sms: string): boolean =>
-  world.remove(smsCodes, isGood(tel, sms)) > 0
+export const useCode = (world: World, tel: string, sms: string): boolean => world.remove(smsCodes, isGood(tel, sms)) > 0
 /** Looks at a code that stays good: what it is for takes more than one call. */
 export const knowsCode = ({ rows }: World, tel: string, sms: string): boolean => rows(smsCodes).some(isGood(tel, sms))
