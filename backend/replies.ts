@@ -27,3 +27,17 @@ export const status = {
   ok: <T>(data: T, message = '') => ({ status: 200, message, data }),
   refuse: (message: string, status = 500) => ({ status, message, data: null }),
 }
+
+/** Ends a call with a refusal from wherever the reason is noticed. All checks come before the first change, so nothing
+ *  has happened then. Fleet, workshop and lease store only: content's calls don't share a form. */
+export function must(holds: unknown, text: string): asserts holds {
+  if (!holds) throw new Refusal(text)
+}
+export class Refusal extends Error {}
+
+/** fleet: a page of a list, and how many rows there are in all */
+export const paged = <Row, Told = Row>(
+  call: { page: <Each>(rows: Each[]) => Each[] },
+  rows: Row[],
+  tell = (row: Row) => row as unknown as Told,
+) => status.ok({ data: call.page(rows).map(row => tell(row)), count: rows.length })

@@ -1,6 +1,6 @@
 import { Hono, type Context } from 'hono'
 import type { User } from './catalogue/users.ts'
-import { status } from './replies.ts'
+import { Refusal, status } from './replies.ts'
 import { sessionOf, tokenIn } from './sessions.ts'
 import type { World } from './world.ts'
 
@@ -37,9 +37,17 @@ export type Install = (server: Server) => void
 type StatusReply = ReturnType<typeof status.ok | typeof status.refuse>
 
 const backend =
-  <Reply extends object>(prefix: string, expired: Reply) =>
+  <Reply extends object>(prefix: string, expired: Reply, refuse?: (text: string) => Reply) =>
   (define: (routes: Routes<Reply>) => void): Install =>
   server => {
+    const answer = async <Answer>(work: () => Answer) => {
+      try {
+        return await work()
+      } catch (error) {
+        if (refuse && error instanceof Refusal) return refuse(error.message)
+        throw error
+      }
+    }
     const verbs = <More>(admit: (call: Call & { staffId: number }) => boolean): Verbs<More, Reply> => {
       const on =
         (method: string): Verb<More, Reply> =>
@@ -49,7 +57,7 @@ const backend =
             throw new Error(`Two files answer ${method} ${address}`)
           server.on(method, address, async context => {
             const call = await read(context)
-            const reply = admit(call) ? await handler(call as never) : expired
+            const reply = admit(call) ? await answer(() => handler(call as never)) : expired
             return reply instanceof Response ? reply : context.json(reply)
           })
         }
@@ -63,9 +71,10 @@ const backend =
   }
 
 export const content = backend<object>('', { statuscode: 401, message: '登录失效', data: null })
-export const fleet = backend<StatusReply>('/fleet', status.refuse('登录失效', 401))
-export const workshop = backend<StatusReply>('/workshop', status.refuse('登录失效', 401))
-export const lease = backend<StatusReply>('/lease', status.refuse('登录失效', 401))
+const ofStatus = (prefix: string) => backend<StatusReply>(prefix, status.refuse('登录失效', 401), status.refuse)
+export const fleet = ofStatus('/fleet')
+export const workshop = ofStatus('/workshop')
+export const lease = ofStatus('/lease')
 
 async function read(context: Context<{ Bindings: World }>): Promise<Call & { staffId: number }> {
   const request = context.req.raw

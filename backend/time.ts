@@ -10,3 +10,8 @@ export const now = (): string => timeText(new Date())
 /** Rows are dated from now, so that the world is always fresh. */
 export const minutesAgo = (minutes: number): string => timeText(new Date(Date.now() - minutes * 60_000))
 export const daysAgo = (days: number): string => minutesAgo(days * 24 * 60)
+
+/** "2025-03-01" */
+export const dayFromNow = (days: number): string => daysAgo(-days).slice(0, 10)
+export const today = (): string => dayFromNow(0)
+export const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d/.test(text)

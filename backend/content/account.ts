@@ -1,4 +1,5 @@
 import { decryptDES } from '../../src/utils/cipher.ts'
+import { isPhone } from '../../src/utils/text.ts'
 import { blankUser, follows, logins, users, type User } from '../catalogue/users.ts'
 import { code, ok, refuse, statuscode } from '../replies.ts'
 import { content } from '../routes.ts'
@@ -40,7 +41,7 @@ export function signIn({ rows }: World, user: User): User & { access_token: stri
 export default content(({ get, post, signedIn }) => {
   get('/api/Dealer/SendALLSmsNew', world => {
     const tel = decryptDES(world.query.mobile, 'yzm')
-    if (!/^1\d{10}$/.test(tel)) return refuse('手机号格式不正确')
+    if (!isPhone(tel)) return refuse('手机号格式不正确')
     sendCode(world, tel)
     return ok(1, '验证码已发送')
   })
@@ -58,7 +59,7 @@ export default content(({ get, post, signedIn }) => {
 
   // The operator's own number check stands behind the real token; here the token is the number.
   post<{ token: string }>('/api/app/User/OneClickLogin', world =>
-    /^1\d{10}$/.test(world.body.token)
+    isPhone(world.body.token)
       ? code.ok(signIn(world, memberOf(world, world.body.token) ?? join(world, world.body.token)))
       : code.refuse('一键登录失败，请使用验证码登录'),
   )

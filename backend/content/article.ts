@@ -3,6 +3,7 @@ import { series } from '../catalogue/cars.ts'
 import { articles, type Article } from '../catalogue/news.ts'
 import { users } from '../catalogue/users.ts'
 import { badge } from '../pictures/signs.ts'
+import { sendDrawing } from '../pictures/svg.ts'
 import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
@@ -189,8 +190,5 @@ export default content(({ get, signedIn }) => {
   )
 
   /** for an author without a picture */
-  get(
-    '/main_image/images/home_logo_attention.png',
-    () => new Response(badge('ZV', '2'), { headers: { 'Content-Type': 'image/svg+xml' } }),
-  )
+  get('/main_image/images/home_logo_attention.png', () => sendDrawing(badge('ZV', '2')))
 })

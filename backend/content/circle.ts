@@ -3,6 +3,7 @@ import { follows, users, type User } from '../catalogue/users.ts'
 import { serve } from '../files.ts'
 import { scene, sceneNames, type SceneName } from '../pictures/scenes.ts'
 import { banner } from '../pictures/signs.ts'
+import { sendDrawing } from '../pictures/svg.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { now } from '../time.ts'
@@ -65,9 +66,6 @@ const topicRow = ({ rows }: World, topic: Topic) => ({
   ).size,
 })
 
-const image = (drawn: string) =>
-  new Response(drawn, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } })
-
 const onlyVideos = (post: Post) => !!post.duration
 const holds = (keyword: string) => (post: Post) => post.content.includes(keyword.trim())
 
@@ -83,7 +81,7 @@ export default content(({ get, signedIn }) => {
     ['guide', '拉货攻略', '老司机的经验都在这里'],
     ['complaint', '投诉曝光', '遇到糟心事，我们帮你说'],
   ] as const)
-    get(`/main_image/circle/banner-${name}.jpg`, () => image(banner(title, text, name)))
+    get(`/main_image/circle/banner-${name}.jpg`, () => sendDrawing(banner(title, text, name)))
 
   get('/main_image/circle/clips/:name{\\w+\\.(mp4|jpg)}', ({ request }) => {
     const name = new URL(request.url).pathname.split('/').at(-1)!
@@ -100,7 +98,7 @@ export default content(({ get, signedIn }) => {
       /width="\d+" height="\d+" viewBox="[^"]+"/,
       'width="270" height="420" viewBox="150 0 270 420"',
     )
-    return image(drawn)
+    return sendDrawing(drawn)
   })
 
   /* ── posts ── */

@@ -1,8 +1,9 @@
+import { isPhone } from '../../src/utils/text.ts'
 import { levels, models, type Model } from '../catalogue/cars.ts'
 import { dealers, quotesFor, type Dealer, type DealerQuote } from '../catalogue/dealers.ts'
 import { picture } from '../pictures/paths.ts'
 import { scene } from '../pictures/scenes.ts'
-import { fade, label, rect, svg } from '../pictures/svg.ts'
+import { fade, label, sendDrawing, rect, svg } from '../pictures/svg.ts'
 import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
@@ -115,8 +116,6 @@ const listed = ({ find }: World, news: DealerNews) => ({
   photoUrl: news.photoUrl,
 })
 
-const isMobile = (text: unknown) => /^1\d{10}$/.test(String(text))
-
 export default content(({ get, signedIn }) => {
   get('/api/Dealer/GetTDealersPaged', ({ query, rows, page }) => {
     const keyword = query.keyword!.trim()
@@ -187,7 +186,7 @@ export default content(({ get, signedIn }) => {
 
   signedIn.post<Inquiry[]>('/api/InquiryManager/MoreInsertDealerInquiry', ({ body, user, add }) => {
     if (!Array.isArray(body) || !body.length) return refuse('没有可提交的询价')
-    if (!body.every(each => isMobile(each.Mobile) && each.FullName)) return refuse('请填写姓名和正确的手机号码')
+    if (!body.every(each => isPhone(each.Mobile) && each.FullName)) return refuse('请填写姓名和正确的手机号码')
     for (const each of body) add(inquiries, inquiryId => ({ ...each, inquiryId, userId: user.id, createTime: now() }))
     return ok(body.length, '提交成功')
   })
@@ -255,10 +254,9 @@ export default content(({ get, signedIn }) => {
   })
 
   /* pictures that the store page names itself */
-  const drawn = (picture: string) => new Response(picture, { headers: { 'Content-Type': 'image/svg+xml' } })
-  get('/images/banner/store-banner.jpg', () => drawn(scene('shop', 'banner')))
+  get('/images/banner/store-banner.jpg', () => sendDrawing(scene('shop', 'banner')))
   get('/main_image/integrityAlliance/business-banner.png', () =>
-    drawn(
+    sendDrawing(
       svg(
         710,
         130,

@@ -1,5 +1,6 @@
 import type { Advert as ShownAdvert, HomeIcon as ShownIcon } from '$ajax/home'
 import { series, type Series } from '../catalogue/cars.ts'
+import { sendDrawing } from '../pictures/svg.ts'
 import { ok } from '../replies.ts'
 import { content } from '../routes.ts'
 import { collection } from '../world.ts'
@@ -62,10 +63,7 @@ const inquired = ({ seriesID, seriesName, picPath, minShopPrice }: Series) => ({
 
 export default content(({ get }) => {
   for (const [path, drawn] of Object.entries(homePictures)) {
-    get(
-      path,
-      () => new Response(drawn, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } }),
-    )
+    get(path, () => sendDrawing(drawn))
   }
 
   get('/api/Index/GetCarAdList', ({ rows }) => ok({ ADdata12: rows(adverts) }))

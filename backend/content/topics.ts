@@ -3,6 +3,7 @@ import { cities } from '../catalogue/cities.ts'
 import { follows, users, type User } from '../catalogue/users.ts'
 import { picture } from '../pictures/paths.ts'
 import { banner } from '../pictures/signs.ts'
+import { sendDrawing } from '../pictures/svg.ts'
 import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
@@ -52,10 +53,7 @@ export default content(({ get }) => {
   })
 
   /* ── driver groups ── */
-  get(
-    '/images/Maintainer/huati.png',
-    () => new Response(banner('司机社群', '大家都在聊什么', 'huati'), { headers: { 'Content-Type': 'image/svg+xml' } }),
-  )
+  get('/images/Maintainer/huati.png', () => sendDrawing(banner('司机社群', '大家都在聊什么', 'huati')))
   get('/api/Circle/GetCommunityAreaBySearch', ({ rows }) =>
     ok(rows(cities).map(({ cityId, cityName }) => ({ cityId, cityName }))),
   )

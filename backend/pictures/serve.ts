@@ -5,6 +5,7 @@ import { car, type View } from './cars.ts'
 import { portrait } from './people.ts'
 import { scene, sceneNames, type SceneName } from './scenes.ts'
 import { badge, banner, blank, head, paper } from './signs.ts'
+import { sendDrawing } from './svg.ts'
 import { vehicles, type VehicleKind } from './vehicles.ts'
 
 /** The drawings by the folder of their path; the parts of the name are joined with "~" (see paths.ts). */
@@ -45,11 +46,8 @@ export default (server: Server): void => {
     server.get(`${prefix}/uploads/:kind/:name`, context => {
       const name = context.req.param('name').replace(/\.\w+$/, '')
       const drawn = drawings[context.req.param('kind')]?.(...name.split('~'))
-      return drawn ? drawing(drawn) : context.notFound()
+      return drawn ? sendDrawing(drawn) : context.notFound()
     })
   }
-  for (const [path, draw] of Object.entries(fixed)) server.get(path, () => drawing(draw()))
+  for (const [path, draw] of Object.entries(fixed)) server.get(path, () => sendDrawing(draw()))
 }
-
-const drawing = (text: string): Response =>
-  new Response(text, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } })

@@ -25,3 +25,11 @@ export const fade = (id: string, from: string, to: string, upright = true): stri
 
 export const at = (x: number, y: number, scale: number, body: string, mirrored = false): string =>
   `<g transform="translate(${x} ${y}) scale(${mirrored ? -scale : scale} ${scale})">${body}</g>`
+
+/** A line drawing of 48 × 48, such as the tabs have. */
+export const icon = (drawing: string, stroke: string, fill = 'none'): string =>
+  svg(48, 48, path(drawing, fill) + line(drawing, stroke, 2.8))
+
+/** What who asks for a drawing gets. */
+export const sendDrawing = (drawn: string): Response =>
+  new Response(drawn, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } })

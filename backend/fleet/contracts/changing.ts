@@ -1,12 +1,13 @@
 import type { CarChange, CarReturn, CustomerReplacement, RentedCarState } from '../../../src/qm/api/contracts.ts'
-import { status } from '../../replies.ts'
-import { now } from '../../time.ts'
+import { must, paged, status } from '../../replies.ts'
+import { today } from '../../time.ts'
 import { itemsOf, overdue } from '../money/receivables.ts'
 import { giveBack } from '../money/refunds.ts'
 import { openSettlement } from '../money/settlements.ts'
 import { cars } from '../vehicles/cars.ts'
 import { deviceOf } from '../devices/register.ts'
 import { liveOf } from '../devices/state.ts'
+import { desk } from '../organisation/desk.ts'
 import { accidents, repairs, violations } from '../vehicles/records.ts'
 import {
   carChanges,
@@ -21,9 +22,8 @@ import {
   stintsOf,
 } from './contracts.ts'
 import { customers, seesCustomer } from './customers.ts'
-import { must, office } from './office.ts'
 
-export default office(({ post }) => {
+export default desk(({ post }) => {
   const returning: [string, string] = ['AppContractInfo', 'Refundcar']
 
   /* ── another car, another customer ── */
@@ -87,7 +87,7 @@ export default office(({ post }) => {
   post<{ contractId: number }>('/api/AppContractInfo/GetRefundcarInfo', call => {
     const contract = seenContract(call, call.body.contractId)
     const ofCar = ({ carId }: { carId: number }) => carId === contract.carId
-    const isLate = itemsOf(call, [contract]).some(item => item.dsAmount > 0 && item.ysPayTime <= now().slice(0, 10))
+    const isLate = itemsOf(call, [contract]).some(item => item.dsAmount > 0 && item.ysPayTime <= today())
     const state: RentedCarState = {
       rentStatus: contract.signStatus === RUNNING ? 0 : 1,
       payrentStatus: isLate ? 0 : 1,
@@ -129,6 +129,9 @@ export default office(({ post }) => {
         },
       ]
     })
-    return status.ok({ data: call.page(rows.sort((a, b) => b.beoverdueDay - a.beoverdueDay)), count: rows.length })
+    return paged(
+      call,
+      rows.sort((a, b) => b.beoverdueDay - a.beoverdueDay),
+    )
   })
 })

@@ -1,15 +1,15 @@
 import type { CarChange, ContractRecord, PayItem, SplitRow } from '../../../src/qm/api/contracts.ts'
 import { multiply, sum } from '../../../src/utils/money.ts'
-import { now } from '../../time.ts'
+import { must } from '../../replies.ts'
+import { isDay, now } from '../../time.ts'
 import { collection, type Collection, type World } from '../../world.ts'
-import type { Desk } from '../organisation/desk.ts'
 import { cars, type Car } from '../vehicles/cars.ts'
 import { companyOf } from '../vehicles/file.ts'
 import { dropReceivables, issue, receivedFor } from '../money/receivables.ts'
+import type { Eye } from '../organisation/desk.ts'
 import { customers } from './customers.ts'
-import { isMoney, must } from './office.ts'
 import { told } from './story.ts'
-import { planOf } from './terms.ts'
+import { isMoney, planOf } from './terms.ts'
 
 /**
  * The one truth about a lease. The car's status, the customer's car, the payment plan, what is owed and all lists follow
@@ -101,7 +101,6 @@ export function stintsOf(world: World, contract: Contract): Stint[] {
 
 /* ── what staff may see ── */
 
-type Eye = World & Pick<Desk, 'sees'>
 export const seesCar = (call: Eye, car: Car | undefined): car is Car =>
   !!car && call.sees({ companyId: companyOf(call, car) })
 export function seenContracts(call: Eye): Contract[] {
@@ -154,8 +153,8 @@ type Terms = Pick<Contract, 'contractType' | 'startTime' | 'endTime' | 'paymentT
 
 /** Pay items as they may stand in a contract; a wrong instalment is real money. */
 export function itemsFor(terms: Terms, sent: PayItem[] | undefined, stages: SplitRow[] = []): PayItem[] {
-  must(/^\d{4}-\d\d-\d\d/.test(terms.startTime), '开始日期不能为空')
-  must(/^\d{4}-\d\d-\d\d/.test(terms.endTime), '结束日期不能为空')
+  must(isDay(terms.startTime), '开始日期不能为空')
+  must(isDay(terms.endTime), '结束日期不能为空')
   must(terms.endTime >= terms.startTime, '结束日期需要大于等于开始日期')
   must(Number.isInteger(terms.paymentTime) && terms.paymentTime > 0 && terms.paymentTime < 32, '缴款日只能为1~31的数字')
   must(sent?.length, '最少添加一条收款项')

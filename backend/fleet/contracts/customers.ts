@@ -1,17 +1,17 @@
 import type { Customer, CustomerRecord, CustomerToSave } from '../../../src/qm/api/customers.ts'
 import { encryptDES } from '../../../src/utils/cipher.ts'
+import { isPhone } from '../../../src/utils/text.ts'
 import { files } from '../../files.ts'
 import { random } from '../../random.ts'
-import { status } from '../../replies.ts'
+import { must, status } from '../../replies.ts'
 import { daysAgo, now } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { fleets } from '../organisation/companies.ts'
 import { releaseDriver } from '../drivers/members.ts'
-import type { Desk } from '../organisation/desk.ts'
+import { desk, type Eye } from '../organisation/desk.ts'
 import { cars } from '../vehicles/cars.ts'
 import { modelOf } from '../vehicles/file.ts'
 import { contracts, holdsCar, monthlyRent, type Contract } from './contracts.ts'
-import { must, office } from './office.ts'
 
 /** The fleet's name and the car come from their own rows. */
 export type CustomerRow = Omit<Customer, 'cdName' | 'driverType'> & { driverType: number; inputTime: string }
@@ -84,7 +84,6 @@ export const customers = collection<CustomerRow>('id', () => {
   })
 })
 
-type Eye = World & Pick<Desk, 'sees'>
 const companyOf = (world: World, { companyId }: CustomerRow) => world.find(fleets, companyId)?.parent_id ?? 0
 export const seesCustomer = (call: Eye, row: CustomerRow | undefined): row is CustomerRow =>
   !!row && call.sees({ companyId: companyOf(call, row) })
@@ -148,7 +147,7 @@ function taken(
   const fleet = call.find(fleets, row.companyId)
   must(fleet && call.sees({ companyId: fleet.parent_id }), '车队不能为空')
   must(row.fullName, '名称不能为空')
-  must(/^1\d{10}$/.test(row.phone), '请输入正确的手机号')
+  must(isPhone(row.phone), '请输入正确的手机号')
   must(driverType === 2 || row.cardNo, '身份证不能为空')
   const colleagues = call.rows(customers).filter(each => each.id !== id && companyOf(call, each) === fleet.parent_id)
   must(driverType === 2 || !colleagues.some(each => each.cardNo === row.cardNo), '该身份证已有客户，不可重复添加')
@@ -162,7 +161,7 @@ function read(call: World & { body: { image: string } }, answer: object): object
   return /模糊|blurred/i.test(name) ? Object.fromEntries(Object.entries(answer).slice(0, 1)) : answer
 }
 
-export default office(({ post }) => {
+export default desk(({ post }) => {
   const short = ({ id, fullName, phone, driverType }: CustomerRow) => ({ id, fullName, phone, driverType })
   const found = (call: Eye & { body: { id?: unknown } }) => {
     const row = call.find(customers, call.body.id)

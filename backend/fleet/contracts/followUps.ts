@@ -1,10 +1,9 @@
 import type { FollowUp, FollowUpRecord } from '../../../src/qm/api/customers.ts'
-import { status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
 import { daysAgo } from '../../time.ts'
-import { collection, type World } from '../../world.ts'
-import type { Desk } from '../organisation/desk.ts'
+import { collection } from '../../world.ts'
+import { desk, type Eye } from '../organisation/desk.ts'
 import { customers, seesCustomer } from './customers.ts'
-import { must, office } from './office.ts'
 
 /** The customer's name and phone are their own. */
 type FollowUpRow = Omit<FollowUpRecord, 'fullName' | 'phone'>
@@ -25,7 +24,6 @@ export const followUps = collection<FollowUpRow>('id', () =>
   })),
 )
 
-type Eye = World & Pick<Desk, 'sees'>
 export const seenFollowUps = (call: Eye): FollowUpRecord[] =>
   call
     .rows(followUps)
@@ -35,7 +33,7 @@ export const seenFollowUps = (call: Eye): FollowUpRecord[] =>
     })
     .sort((a, b) => b.followTime.localeCompare(a.followTime))
 
-export default office(({ post }) => {
+export default desk(({ post }) => {
   function taken(call: Eye, { driverId, content, followTime, img }: FollowUp) {
     must(seesCustomer(call, call.find(customers, driverId)), '客户名称不能为空')
     must(content?.trim(), '客户跟进内容不能为空')
@@ -53,7 +51,7 @@ export default office(({ post }) => {
     const rows = seenFollowUps(call).filter(row =>
       Number(driverId) ? row.driverId === Number(driverId) : row.fullName.includes(driverName.trim()),
     )
-    return status.ok({ data: call.page(rows), count: rows.length })
+    return paged(call, rows)
   })
   post<{ id: number }>('/api/AppDriverFollow/GetDetail', call => status.ok(found(call)))
   post<FollowUp>('/api/AppDriverFollow/Add', call => {

@@ -1,10 +1,11 @@
 import type { Delivery, Inspection, InspectionRecord } from '../../../src/qm/api/handover.ts'
-import { status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
 import { collection, type Collection, type World } from '../../world.ts'
+import { desk } from '../organisation/desk.ts'
 import { contracts, PREPARED, RUNNING, seenContract, seenContracts, type Contract } from './contracts.ts'
-import { isMoney, must, office } from './office.ts'
 import { told } from './story.ts'
 import { cars } from '../vehicles/cars.ts'
+import { isMoney } from './terms.ts'
 
 /** Cars handed over and inspected. The contract may have moved to another since: each keeps the car that it was about. */
 type Of<Row> = Omit<Row, 'carNumber' | 'contractNo'> & { carId: number }
@@ -53,7 +54,7 @@ export const inspectionOf = (world: World, contract: Contract): InspectionRecord
   return all.find(({ accountsId }) => accountsId) ?? all[0]
 }
 
-export default office(({ post }) => {
+export default desk(({ post }) => {
   post<{ carNumber: string }>('/api/AppContractDelivery/QueryList', call => {
     const { carNumber } = call.body
     const rows = seenContracts(call)
@@ -64,7 +65,7 @@ export default office(({ post }) => {
         if (carNumber && plateOf(call, carId) !== carNumber) return []
         return [{ contractId: id, contractNo, isDelivery: Number(isDelivery), deliveryTime, master }]
       })
-    return status.ok({ data: call.page(rows), count: rows.length })
+    return paged(call, rows)
   })
   post<Delivery>('/api/AppContractDelivery/AddDelivery', call => {
     deliver(call, seenContract(call, call.body.contractId), call.body)

@@ -1,3 +1,4 @@
+import { sendDrawing } from '../../pictures/svg.ts'
 import type { Server } from '../../routes.ts'
 import { tile, tiles } from '../vehicles/tiles.ts'
 
@@ -7,8 +8,5 @@ doors.push(['violet', 'M10 12h28v19H24l-8 7v-7h-6zM17 19h14M17 24h9'])
 
 export default (server: Server): void =>
   doors.forEach(([tone, drawing], index) =>
-    server.get(`/main_image/static/qm/sjDriver-detail/${index + 1}.png`, () => {
-      const headers = { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' }
-      return new Response(tile(tone, drawing), { headers })
-    }),
+    server.get(`/main_image/static/qm/sjDriver-detail/${index + 1}.png`, () => sendDrawing(tile(tone, drawing))),
   )

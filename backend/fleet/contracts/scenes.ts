@@ -5,7 +5,7 @@ import type { FinanceItem } from '../../../src/qm/api/settlements.ts'
 import { sum } from '../../../src/utils/money.ts'
 import { picture } from '../../pictures/paths.ts'
 import { random } from '../../random.ts'
-import { now } from '../../time.ts'
+import { dayFromNow, now } from '../../time.ts'
 import { type World } from '../../world.ts'
 import { receivables, receipts } from '../money/receivables.ts'
 import { giveBack, pay, refunds } from '../money/refunds.ts'
@@ -23,8 +23,7 @@ import { COMPLETED, depositOf, itemsFor, sign, type Contract } from './contracts
 import { deliver } from './handover.ts'
 import { addDays, daysBetween } from './terms.ts'
 
-export const today = () => now().slice(0, 10)
-export const ago = (days: number) => addDays(today(), -days)
+export const ago = (days: number) => dayFromNow(-days)
 export const DEPOSITS = [3000, 5000, 2000]
 const sellers = ['黄文静', '马晓东', '胡佩珊', '袁浩然', '姚梓琪']
 export const [MONTH, WEEK, DAY] = [2, 6, 10]

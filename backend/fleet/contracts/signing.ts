@@ -5,9 +5,9 @@ import type {
   ContractToSign,
   Renewal,
 } from '../../../src/qm/api/contracts.ts'
-import { status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
 import type { World } from '../../world.ts'
-import type { Desk } from '../organisation/desk.ts'
+import { desk, type Eye } from '../organisation/desk.ts'
 import { itemsOf, receivables } from '../money/receivables.ts'
 import { cars } from '../vehicles/cars.ts'
 import {
@@ -28,10 +28,8 @@ import {
 } from './contracts.ts'
 import { customers, seesCustomer } from './customers.ts'
 import { deliveries, inspections } from './handover.ts'
-import { must, office } from './office.ts'
 import { planOf } from './terms.ts'
 
-type Eye = World & Pick<Desk, 'sees'>
 const newestFirst = (a: Contract, b: Contract) => b.createTime.localeCompare(a.createTime) || b.id - a.id
 const day = (text: string | undefined) => (text ?? '').slice(0, 10)
 
@@ -70,7 +68,7 @@ function termsOf(call: Eye, sent: ContractToSign, kept?: Contract) {
   }
 }
 
-export default office(({ get, post }) => {
+export default desk(({ get, post }) => {
   const looking: [string, string] = ['AppContractInfo', 'GetContractDetail']
 
   /* ── signing ── */
@@ -161,7 +159,7 @@ export default office(({ get, post }) => {
           stage,
           ysPayTime,
         }))
-      return status.ok({ data: call.page(plan), count: plan.length })
+      return paged(call, plan)
     },
     looking,
   )

@@ -1,4 +1,5 @@
 import { picture } from '../../pictures/paths.ts'
+import { today } from '../../time.ts'
 import { createWorld, type Collection, type World } from '../../world.ts'
 import { owe, receivables, receipts } from '../money/receivables.ts'
 import { refunds, returns } from '../money/refunds.ts'
@@ -29,7 +30,6 @@ import {
   settle,
   takeBack,
   termsOf,
-  today,
   type Deal,
   WEEK,
 } from './scenes.ts'

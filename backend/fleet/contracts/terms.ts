@@ -1,5 +1,5 @@
 import type { PayItem, PlanRow } from '../../../src/qm/api/contracts.ts'
-import { multiply } from '../../../src/utils/money.ts'
+import { isMoney as isTypedMoney, multiply } from '../../../src/utils/money.ts'
 
 /** Days are texts such as "2024-05-07": they compare as they stand, and no time zone moves them. */
 type Day = string
@@ -102,3 +102,6 @@ export function planOf(terms: {
     })
     .sort((a, b) => a.ysPayTime.localeCompare(b.ysPayTime))
 }
+
+/** Money goes over the wire as a number, of which no part is smaller than a fen. */
+export const isMoney = (amount: unknown): amount is number => typeof amount === 'number' && isTypedMoney(amount)

@@ -1,9 +1,9 @@
 import { EnumAdasAlarmTypes } from '../../../src/qm/api/deviceCodes.ts'
 import type { AdasAlarm, DeviceAlarm } from '../../../src/qm/api/devices.ts'
 import { random } from '../../random.ts'
-import { status } from '../../replies.ts'
-import { collection, type World } from '../../world.ts'
-import { desk, type Desk } from '../organisation/desk.ts'
+import { paged, status } from '../../replies.ts'
+import { collection } from '../../world.ts'
+import { desk, type Eye } from '../organisation/desk.ts'
 import { seenCars } from '../vehicles/lists.ts'
 import { midnight, nextDay, told, whereabouts } from './drives.ts'
 import { devices, type Device } from './register.ts'
@@ -36,7 +36,7 @@ export const alarms = collection<Omit<DeviceAlarm, 'carNumber'> & { carId: numbe
   })
 })
 
-export function seenAlarms(call: World & Pick<Desk, 'sees'>): DeviceAlarm[] {
+export function seenAlarms(call: Eye): DeviceAlarm[] {
   const plates = new Map(seenCars(call).map(({ id, carNumber }) => [id, carNumber]))
   return call.rows(alarms).flatMap(({ carId, ...alarm }) => {
     const carNumber = plates.get(carId)
@@ -73,7 +73,7 @@ export default desk(({ post }) => {
           row.carNumber.includes(carNumber) &&
           (isdispose !== 'false' || !row.isdispose),
       )
-      return status.ok({ data: call.page(found), count: found.length })
+      return paged(call, found)
     },
   )
 
@@ -101,6 +101,6 @@ export default desk(({ post }) => {
         videoAlarms(device, startTime, endTime).map(alarm => ({ ...alarm, carNumber: plate })),
       )
       .sort((a, b) => b.alarm_time.localeCompare(a.alarm_time))
-    return status.ok({ data: call.page(found), count: found.length })
+    return paged(call, found)
   })
 })

@@ -1,7 +1,7 @@
 import { fuelCommands } from '../../../src/qm/api/deviceCodes.ts'
 import type { SentCommand } from '../../../src/qm/api/devices.ts'
 import { random } from '../../random.ts'
-import { status } from '../../replies.ts'
+import { paged, status } from '../../replies.ts'
 import { daysAgo, now } from '../../time.ts'
 import { collection } from '../../world.ts'
 import { desk } from '../organisation/desk.ts'
@@ -68,7 +68,7 @@ export default desk(({ get, post }) => {
       .filter(({ deviceId }) => seen.has(deviceId))
       .map(({ carId, ...row }) => ({ ...row, carNumber: call.find(cars, carId)?.carNumber ?? '' }))
       .filter(({ carNumber }) => carNumber.includes(call.body.carNumber ?? ''))
-    return status.ok({ data: call.page(rows), count: rows.length })
+    return paged(call, rows)
   })
 
   post<{ id: number; model: number; modeValue: string }>('/api/ApptboxDevice/AddSetCommand', call => {

@@ -1,6 +1,6 @@
 import type { TboxDeviceState } from '../../../src/qm/api/devices.ts'
 import type { Vehicle } from '../../../src/qm/api/vehicles.ts'
-import { status } from '../../replies.ts'
+import { paged, status } from '../../replies.ts'
 import { now } from '../../time.ts'
 import { desk } from '../organisation/desk.ts'
 import { written } from '../vehicles/carinfo.ts'
@@ -65,7 +65,7 @@ export default desk(({ get, post }) => {
       const order = Number(call.body.offlineSort) === 0 ? 1 : -1
       found.sort((a, b) => order * (a.systime - b.systime))
     }
-    return status.ok({ data: call.page(found), count: found.length })
+    return paged(call, found)
   })
 
   post('/api/AppReportCarprofit/GetTboxInfoTj', call => {
@@ -84,7 +84,7 @@ export default desk(({ get, post }) => {
       const { x, y, dir, systime } = liveOf(call, device)
       return { id, imei, carNumber, x, y, dir, systime }
     })
-    return status.ok({ data: call.page(rows), count: rows.length })
+    return paged(call, rows)
   })
 
   get('/api/ApptboxDevice/GetDeviceState', call => {

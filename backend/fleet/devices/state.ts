@@ -1,7 +1,7 @@
 import { LOCKED, stateOf, WIRED, WIRELESS } from '../../../src/qm/api/deviceCodes.ts'
 import type { TboxDeviceState } from '../../../src/qm/api/devices.ts'
 import type { World } from '../../world.ts'
-import type { Desk } from '../organisation/desk.ts'
+import type { Eye } from '../organisation/desk.ts'
 import { cars } from '../vehicles/cars.ts'
 import { companyOf } from '../vehicles/file.ts'
 import { interval, kmOn, midnight, told, whereabouts } from './drives.ts'
@@ -61,7 +61,6 @@ export function recordOf(world: World, device: Device): TboxDeviceState {
   }
 }
 
-type Eye = World & Pick<Desk, 'sees'>
 export const seenDevices = (call: Eye): Device[] =>
   call.rows(devices).filter(device => call.sees({ companyId: companyOfDevice(call, device) }))
 

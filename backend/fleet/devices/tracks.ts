@@ -1,6 +1,6 @@
 import { transformFromWGSToGCJ } from '../../../src/utils/geo.ts'
 import { addressAt } from '../../map/service.ts'
-import { status } from '../../replies.ts'
+import { paged, status } from '../../replies.ts'
 import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { desk } from '../organisation/desk.ts'
@@ -93,6 +93,6 @@ export default desk(({ post }) => {
     const last = Math.min(midnight(endGpstime * 1000), midnight(Date.now()))
     for (let day = last; device && day >= first; day = midnight(day - DAY / 2))
       rows.push({ gpstime: timeText(new Date(day)), number: kmOn(device, day) })
-    return status.ok({ data: call.page(rows), count: rows.length })
+    return paged(call, rows)
   })
 })

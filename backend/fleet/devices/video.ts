@@ -1,6 +1,6 @@
 import { status } from '../../replies.ts'
 import type { World } from '../../world.ts'
-import { desk, type Desk } from '../organisation/desk.ts'
+import { desk, type Eye } from '../organisation/desk.ts'
 import { DAY, drivesBetween, midnight, told } from './drives.ts'
 import type { Device } from './register.ts'
 import { seenDevice } from './state.ts'
@@ -33,7 +33,7 @@ function send(call: World, stream: Omit<Stream, 'id'>): string {
 }
 
 export default desk(({ get, post }) => {
-  const deviceOn = (channel: number, call: World & Pick<Desk, 'sees'>, imei: unknown) => {
+  const deviceOn = (channel: number, call: Eye, imei: unknown) => {
     const device = seenDevice(call, { imei })
     return device?.channel === channel ? device : undefined
   }

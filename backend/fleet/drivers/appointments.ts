@@ -1,9 +1,9 @@
 import type { Appointment, NewAppointment } from '../../../src/qmDriver/api/driverCenter.ts'
-import { status } from '../../replies.ts'
+import { isPhone } from '../../../src/utils/text.ts'
+import { must, paged, status } from '../../replies.ts'
 import { daysAgo } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import type { CustomerRow } from '../contracts/customers.ts'
-import { must } from '../contracts/office.ts'
 import { dictionary } from '../organisation/dictionary.ts'
 import { carsOf } from './records.ts'
 import { wheel } from './wheel.ts'
@@ -44,7 +44,7 @@ function taken(world: World, me: CustomerRow, sent: NewAppointment) {
     '类型不能为空',
   )
   must(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(appointmentTime), '预约时间不能为空')
-  must(!phone || /^1\d{10}$/.test(phone), '请输入正确的联系电话')
+  must(!phone || isPhone(phone), '请输入正确的联系电话')
   return { carNumber, type, appointmentType, appointmentTime, phone, remarks, remarkImg }
 }
 
@@ -62,7 +62,7 @@ export default wheel(({ post }) => {
   post<{ type: number | null }>('/api/DriverCenter/GetAppointmentList', call => {
     const type = Number(call.body.type)
     const all = call.rows(appointments).filter(row => row.driverId === call.me.id && (!type || row.type === type))
-    return status.ok({ data: call.page(all).map(told), count: all.length })
+    return paged(call, all, told)
   })
   post<{ id: number }>('/api/DriverCenter/GetAppointmentDetail', call => status.ok(told(own(call))))
   post<NewAppointment>('/api/DriverCenter/AddAppointment', call => {

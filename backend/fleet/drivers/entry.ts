@@ -1,5 +1,6 @@
 import type { DriverCompany } from '../../../src/qm/api/session.ts'
 import { decryptDES } from '../../../src/utils/cipher.ts'
+import { isPhone } from '../../../src/utils/text.ts'
 import { knowsCode, sendCode, smsCodes } from '../../content/account.ts'
 import { code, status } from '../../replies.ts'
 import { content, fleet, type Install } from '../../routes.ts'
@@ -14,7 +15,7 @@ const companyName = ({ find }: World, { companyId }: CustomerRow) =>
 const calls = fleet(({ signedIn }) => {
   signedIn.post<{ tel: string }>('/api/AppAuth/SendCodeNew', world => {
     const tel = decryptDES(world.body.tel, 'yzm')
-    if (!/^1\d{10}$/.test(tel)) return status.refuse('请输入正确的手机号')
+    if (!isPhone(tel)) return status.refuse('请输入正确的手机号')
     sendCode(world, tel)
     return status.ok(1, '验证码已发送')
   })

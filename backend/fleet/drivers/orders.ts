@@ -1,7 +1,7 @@
 import { random } from '../../random.ts'
 import { sum } from '../../../src/utils/money.ts'
 import { status } from '../../replies.ts'
-import { daysAgo, now } from '../../time.ts'
+import { daysAgo, now, today } from '../../time.ts'
 import { collection } from '../../world.ts'
 import { wheel } from './wheel.ts'
 
@@ -19,12 +19,12 @@ export const earnings = collection<{ id: number; driverId: number; amount: numbe
 export default wheel(({ post }) => {
   post('/api/DriverCenter/GetOrderStatistics', ({ rows, me }) => {
     const own = rows(earnings).filter(({ driverId }) => driverId === me.id)
-    const today = own.filter(({ time }) => time.slice(0, 10) === now().slice(0, 10))
+    const todays = own.filter(({ time }) => time.slice(0, 10) === today())
     return status.ok({
       totalAmount: sum(own.map(({ amount }) => amount)).toNumber(),
       totalNumber: own.length,
-      todayAmount: sum(today.map(({ amount }) => amount)).toNumber(),
-      todayNumber: today.length,
+      todayAmount: sum(todays.map(({ amount }) => amount)).toNumber(),
+      todayNumber: todays.length,
       wx_points: 0,
     })
   })

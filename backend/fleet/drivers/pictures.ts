@@ -1,4 +1,4 @@
-import { fade, line, path, rect, svg } from '../../pictures/svg.ts'
+import { fade, icon, line, path, sendDrawing, rect, svg } from '../../pictures/svg.ts'
 import type { Server } from '../../routes.ts'
 
 // Drawings of 48 × 48, in lines.
@@ -8,8 +8,6 @@ const tabs = [
   'M12 10h24v29H12zM18 19h12M18 26h12M18 33h7',
 ]
 const ROOT = '/main_image/app-image/qmDriver'
-const picture = (text: string) =>
-  new Response(text, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } })
 
 const banner = svg(
   750,
@@ -24,9 +22,8 @@ const banner = svg(
 
 export default (server: Server): void => {
   tabs.forEach((drawing, index) => {
-    const tab = (stroke: string, fill: string) => svg(48, 48, path(drawing, fill) + line(drawing, stroke, 2.8))
-    server.get(`${ROOT}/tabbar-${index + 1}.png`, () => picture(tab('#6b6f76', 'none')))
-    server.get(`${ROOT}/tabbar-${index + 1}s.png`, () => picture(tab('#ff9c37', '#ffe9cf')))
+    server.get(`${ROOT}/tabbar-${index + 1}.png`, () => sendDrawing(icon(drawing, '#6b6f76')))
+    server.get(`${ROOT}/tabbar-${index + 1}s.png`, () => sendDrawing(icon(drawing, '#ff9c37', '#ffe9cf')))
   })
-  server.get(`${ROOT}/zfb.png`, () => picture(banner))
+  server.get(`${ROOT}/zfb.png`, () => sendDrawing(banner))
 }

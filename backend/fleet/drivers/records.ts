@@ -11,7 +11,7 @@ import type {
   ReceivableItem,
 } from '../../../src/qmDriver/api/driverCenter.ts'
 import { sum } from '../../../src/utils/money.ts'
-import { status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
 import type { World } from '../../world.ts'
 import {
   carChanges,
@@ -26,7 +26,6 @@ import {
   type Stint,
 } from '../contracts/contracts.ts'
 import type { CustomerRow } from '../contracts/customers.ts'
-import { must } from '../contracts/office.ts'
 import { itemsOf, onlyDue, receivables } from '../money/receivables.ts'
 import { companies, fleets } from '../organisation/companies.ts'
 import { cars } from '../vehicles/cars.ts'
@@ -109,7 +108,7 @@ export default wheel(({ get, post }) => {
   )
   post('/api/DriverCenter/GetRepaymentList', call => {
     const due = dueFor(call, call.me)
-    return status.ok({ data: call.page(due), count: due.length })
+    return paged(call, due)
   })
   post<{ id: number }>('/api/DriverCenter/GetRepaymentDetail', call => {
     const due = dueFor(call, call.me).find(({ id }) => id === call.body.id)

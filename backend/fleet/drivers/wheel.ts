@@ -2,7 +2,6 @@ import { status } from '../../replies.ts'
 import { fleet, type Call } from '../../routes.ts'
 import type { User } from '../../catalogue/users.ts'
 import { customers, type CustomerRow } from '../contracts/customers.ts'
-import { answered } from '../contracts/office.ts'
 
 type Reply = ReturnType<typeof status.ok | typeof status.refuse>
 type Verb = <Body = unknown>(
@@ -10,7 +9,7 @@ type Verb = <Body = unknown>(
   handler: (call: Call<Body> & { user: User; me: CustomerRow }) => Reply | Promise<Reply>,
 ) => void
 
-/** Calls of drivers. The token says who asks: `me`, whom their member has bound. An operation may refuse by `must`. */
+/** Calls of drivers. The token says who asks: `me`, whom their member has bound. */
 export const wheel = (define: (verbs: { get: Verb; post: Verb }) => void) =>
   fleet(({ signedIn }) => {
     const on =
@@ -19,7 +18,7 @@ export const wheel = (define: (verbs: { get: Verb; post: Verb }) => void) =>
         signedIn[verb](path, call => {
           const me = call.find(customers, call.user.bindQmDriverId)
           if (!me) return status.refuse('司机账号绑定已失效，请重新绑定', 403)
-          return answered(() => handler({ ...call, me } as never))
+          return handler({ ...call, me } as never)
         })
     define({ get: on('get'), post: on('post') })
   })

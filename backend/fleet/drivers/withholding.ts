@@ -1,10 +1,9 @@
 import { createHash, randomUUID } from 'node:crypto'
 import type { Agreement, NewAgreement } from '../../../src/qmDriver/api/userAgreementSign.ts'
-import { status } from '../../replies.ts'
+import { must, status } from '../../replies.ts'
 import type { Install } from '../../routes.ts'
 import { collection } from '../../world.ts'
 import { contracts, RUNNING } from '../contracts/contracts.ts'
-import { must } from '../contracts/office.ts'
 import { isSame, isWithheld, withholdings } from '../contracts/signInfo.ts'
 import { wheel } from './wheel.ts'
 

@@ -1,7 +1,8 @@
 import type { NewReceipt, NewReceivable } from '../../../src/qm/api/receivables.ts'
-import { status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
+import { today } from '../../time.ts'
 import { namesOf, seenContract } from '../contracts/contracts.ts'
-import { must, office } from '../contracts/office.ts'
+import { desk, type Eye } from '../organisation/desk.ts'
 import {
   allItems,
   dueItems,
@@ -15,13 +16,9 @@ import {
   receiptsFor,
   receivables,
   receive,
-  today,
-  type Eye,
 } from './receivables.ts'
 
-export default office(({ post }) => {
-  const paged = <Row>(call: { page: (rows: Row[]) => Row[] }, rows: Row[]) =>
-    status.ok({ data: call.page(rows), count: rows.length })
+export default desk(({ post }) => {
   const matches = (text: string, typed: string | undefined) => text.includes((typed ?? '').trim())
   const turned = <Row>(rows: Row[], type: number) => (Number(type) === 1 ? rows.reverse() : rows)
 

@@ -1,6 +1,7 @@
 import type { IncomeRecord, NewReceipt, ReceivableItem } from '../../../src/qm/api/receivables.ts'
 import { sum } from '../../../src/utils/money.ts'
-import { now } from '../../time.ts'
+import { must } from '../../replies.ts'
+import { isDay, now, today } from '../../time.ts'
 import { collection, type Collection, type World } from '../../world.ts'
 import {
   carAt,
@@ -12,10 +13,9 @@ import {
   seenContracts,
   type Contract,
 } from '../contracts/contracts.ts'
-import { isMoney, must } from '../contracts/office.ts'
 import { told } from '../contracts/story.ts'
-import { addDays, daysBetween, planOf } from '../contracts/terms.ts'
-import type { Desk } from '../organisation/desk.ts'
+import { addDays, daysBetween, isMoney, planOf } from '../contracts/terms.ts'
+import type { Eye } from '../organisation/desk.ts'
 
 /** What is owed. What came in for it, and so what is still due, follows from the receipts. */
 export interface Receivable {
@@ -133,7 +133,7 @@ export function dropReceivables(world: World, contractId: number): void {
 
 export function owe(world: World, row: Omit<Receivable, 'id'>): Receivable {
   must(isMoney(row.amount), '请输入正确的应缴金额')
-  must(/^\d{4}-\d\d-\d\d/.test(row.ysPayTime), '应缴日期不能为空')
+  must(isDay(row.ysPayTime), '应缴日期不能为空')
   return world.add(receivables, id => ({ id, ...row }))
 }
 
@@ -147,7 +147,7 @@ export function receive(world: World, sent: NewReceipt, at = now()): Receipt {
   must(isMoney(sent.sjAmount), '请输入正确的实收金额')
   must(sent.sjAmount <= dsAmount, `实收金额不能大于待缴金额${dsAmount}元`)
   must(sent.payType > 0, '支付类型不能为空')
-  must(/^\d{4}-\d\d-\d\d/.test(sent.sjPayTime), '实收日期不能为空')
+  must(isDay(sent.sjPayTime), '实收日期不能为空')
   const { repaymentYsId, payType, sjAmount, sjPayTime, remark, payeeImg } = sent
   return world.add(receipts, id => ({
     id,
@@ -163,8 +163,6 @@ export function receive(world: World, sent: NewReceipt, at = now()): Receipt {
 
 /* ── lists, and the counters that count them ── */
 
-export type Eye = World & Pick<Desk, 'sees'>
-export const today = () => now().slice(0, 10)
 export const isOpen = (item: ReceivableItem) => item.status === 0 || item.status === 1
 
 export const allItems = (call: Eye): ReceivableItem[] => itemsOf(call, seenContracts(call))

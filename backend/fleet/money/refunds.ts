@@ -2,7 +2,8 @@ import type { CarReturn } from '../../../src/qm/api/contracts.ts'
 import { deductions, type Deduction } from '../../../src/qm/api/deductions.ts'
 import type { DepositRefund, ReturnRecord } from '../../../src/qm/api/refunds.ts'
 import { decimal, sum } from '../../../src/utils/money.ts'
-import { status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
+import { isDay } from '../../time.ts'
 import { collection, type Collection, type World } from '../../world.ts'
 import {
   COMPLETED,
@@ -14,10 +15,9 @@ import {
   seenContracts,
   type Contract,
 } from '../contracts/contracts.ts'
-import { isMoney, must, office } from '../contracts/office.ts'
 import { told } from '../contracts/story.ts'
-import { addDays } from '../contracts/terms.ts'
-import type { Desk } from '../organisation/desk.ts'
+import { addDays, isMoney } from '../contracts/terms.ts'
+import { desk, type Eye } from '../organisation/desk.ts'
 import { owe, receivables, receivedFor, SETTLEMENT } from './receivables.ts'
 
 /** A deposit that the fleet owes after a return. Only returns and settlements make one. */
@@ -79,8 +79,8 @@ export function giveBack(world: World, contract: Contract, sent: CarReturn): Ret
     names.every(name => isAmount(sent[name])),
     '扣款金额不正确',
   )
-  must(/^\d{4}-\d\d-\d\d/.test(sent.tcTime), '退车时间不能为空')
-  must(/^\d{4}-\d\d-\d\d/.test(sent.ytyjrq), '应退押金日期不能为空')
+  must(isDay(sent.tcTime), '退车时间不能为空')
+  must(isDay(sent.ytyjrq), '应退押金日期不能为空')
   const balance = sum([depositOf(world, contract), ...names.map(name => -sent[name])]).toNumber()
   must(
     sent.ytyjje === Math.max(balance, 0) && sent.ysje === Math.max(-balance, 0),
@@ -103,14 +103,13 @@ export function pay(
   must([UNPAID, PAID].includes(sent.refundStatus), '退押金状态不能为空')
   must(isMoney(sent.amount), '请输入正确的实退金额')
   must(sent.amount <= row.ytAmount, '实退金额不能大于应退金额')
-  must(/^\d{4}-\d\d-\d\d/.test(sent.refundTime), '实付日期不能为空')
+  must(isDay(sent.refundTime), '实付日期不能为空')
   const { amount, refundTime, refundStatus, remark, remarkImg } = sent
   return Object.assign(row, { amount, refundTime, refundStatus, remark, remarkImg })
 }
 
 /* ── lists, and the counters that count them ── */
 
-type Eye = World & Pick<Desk, 'sees'>
 const tell = (world: World, { contractId, ...row }: Refund): DepositRefund => {
   const { fullName, carNumber } = namesOf(world, world.find(contracts, contractId)!)
   return { ...row, driverName: fullName, carNumber }
@@ -161,14 +160,14 @@ function stateOf(world: World, { contractId, ysje }: ReturnRow): string {
   return isPaid ? '已结清' : '待收尾款'
 }
 
-export default office(({ get, post }) => {
+export default desk(({ get, post }) => {
   const includes = (text: string, typed: string | undefined) => text.includes((typed ?? '').trim())
   type Asked = { driverName?: string; carNumber?: string; fullName?: string; type?: number; refundStatus?: number }
 
   post<Asked>('/api/AppFinanceRefund/GetList', call => {
     const rows = creditors(call).filter(row => includes(row.driverName, call.body.driverName))
     if (Number(call.body.type) === 1) rows.reverse()
-    return status.ok({ data: call.page(rows), count: rows.length })
+    return paged(call, rows)
   })
   post<Asked>('/api/AppFinanceRefund/GetYfOrYfRefundList', call =>
     status.ok(
@@ -218,7 +217,7 @@ export default office(({ get, post }) => {
       const { id, tcTime, vehicleManager } = row
       return [{ id, driverName: fullName, driverPhone: phone, status: stateOf(call, row), tcTime, vehicleManager }]
     })
-    return status.ok({ data: call.page(rows), count: rows.length })
+    return paged(call, rows)
   })
   get('/api/AppFinanceRefund/GetAPPRefundcarDetail', call => {
     const row = call.find(returns, call.query.id)

@@ -1,19 +1,15 @@
 import type { LedgerQuery, LedgerRow } from '../../../src/qm/api/reports.ts'
 import { sum } from '../../../src/utils/money.ts'
 import { status } from '../../replies.ts'
-import type { World } from '../../world.ts'
 import { COMPLETED, PREPARED, RUNNING, seenContracts } from '../contracts/contracts.ts'
 import { leasing, seenCustomers } from '../contracts/customers.ts'
 import { seenFollowUps } from '../contracts/followUps.ts'
-import { office } from '../contracts/office.ts'
-import type { Desk } from '../organisation/desk.ts'
+import { desk, type Eye } from '../organisation/desk.ts'
 import { deviceOf } from '../devices/register.ts'
 import { seenCars, vehicleCounts } from '../vehicles/lists.ts'
 import { accidents, repairs } from '../vehicles/records.ts'
 import { allItems, dueItems, expiring, incomes, overdue } from './receivables.ts'
 import { creditors, paidRefunds, payables, seenReturns } from './refunds.ts'
-
-type Eye = World & Pick<Desk, 'sees'>
 
 /** However often a list names somebody, they count once. */
 const persons = <Row>(rows: Row[], who: (row: Row) => number) => new Set(rows.map(who)).size
@@ -36,7 +32,7 @@ export const customerCounts = (call: Eye) => ({
   yqsjCount: late(call),
 })
 
-export default office(({ post }) => {
+export default desk(({ post }) => {
   post('/api/AppReportCarprofit/GetAppReportIndex', call => {
     const { allCarCount, yzCarCount, wzCarCount } = vehicleCounts(call)
     const share = (part: number, whole: number) => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0)

@@ -10,8 +10,8 @@ import type {
   ViolationStep,
 } from '../../../src/qm/api/settlements.ts'
 import { sum } from '../../../src/utils/money.ts'
-import { status } from '../../replies.ts'
-import { now } from '../../time.ts'
+import { must, paged, status } from '../../replies.ts'
+import { isDay, now } from '../../time.ts'
 import { collection, type Collection, type World } from '../../world.ts'
 import {
   COMPLETED,
@@ -27,9 +27,9 @@ import {
   type Contract,
 } from '../contracts/contracts.ts'
 import { inspect, inspectionOf, inspections } from '../contracts/handover.ts'
-import { isMoney, must, office } from '../contracts/office.ts'
 import { told } from '../contracts/story.ts'
-import type { Desk } from '../organisation/desk.ts'
+import { isMoney } from '../contracts/terms.ts'
+import { desk, type Eye } from '../organisation/desk.ts'
 import { cars } from '../vehicles/cars.ts'
 import { closeWith, reopen } from './refunds.ts'
 
@@ -58,7 +58,7 @@ const STEPS = 5
 /** Takes a car back; what is owed is worked out afterwards, step by step. */
 export function openSettlement(world: World, contract: Contract, exitCarTime: string, release: boolean): Settlement {
   must(contract.signStatus === RUNNING, '该合同不在执行中，不能退车')
-  must(/^\d{4}-\d\d-\d\d/.test(exitCarTime), '退车时间不能为空')
+  must(isDay(exitCarTime), '退车时间不能为空')
   const returnTime = exitCarTime.replace(' ', 'T')
   Object.assign(contract, { signStatus: SETTLING, returnTime, released: release })
   return world.add(settlements, id => ({ id, contractId: contract.id, exitCarTime: returnTime, done: [], saved: {} }))
@@ -181,8 +181,6 @@ export function withdraw(world: World, settlement: Settlement): void {
 
 /* ── calls ── */
 
-type Eye = World & Pick<Desk, 'sees'>
-
 function tell(world: World, settlement: Settlement): SettlementRecord {
   const { id, contractId, exitCarTime, done } = settlement
   const contract = contractOf(world, settlement)
@@ -211,7 +209,7 @@ function tell(world: World, settlement: Settlement): SettlementRecord {
   }
 }
 
-export default office(({ get, post }) => {
+export default desk(({ get, post }) => {
   const looking: [string, string] = ['APPContractAccounts', 'List']
   const found = (call: Eye, { accountsId, contractId }: { accountsId?: unknown; contractId?: unknown }) => {
     const settlement = call.find(settlements, accountsId)
@@ -228,7 +226,7 @@ export default office(({ get, post }) => {
       .map(settlement => tell(call, settlement))
       .filter(({ carNumber }) => carNumber.includes(call.body.carNumber ?? ''))
       .sort((a, b) => a.status - b.status || b.exitCarTime.localeCompare(a.exitCarTime))
-    return status.ok({ data: call.page(all), count: all.length })
+    return paged(call, all)
   })
   post<StepKey>('/api/APPContractAccounts/GetById', call => status.ok(tell(call, found(call, call.body))), looking)
 

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import type { ChargingCardRecord } from '../../../src/qm/api/cards.ts'
-import { status } from '../../replies.ts'
+import { paged, status } from '../../replies.ts'
 import { daysAgo, now } from '../../time.ts'
 import { collection } from '../../world.ts'
 import { companies } from './companies.ts'
@@ -32,7 +32,7 @@ export default desk(({ post }) => {
   post<{ status: string }>('/api/Flow/GetSysFlowCdkeyList', ({ body, rows, page, me }) => {
     const mine = rows(cards).filter(card => card.companyId === me.companyId)
     const chosen = mine.filter(card => !body.status || card.status === String(body.status))
-    return status.ok({ data: page(chosen), count: chosen.length })
+    return paged({ page }, chosen)
   })
 
   post<{ amount: number; num: number }>('/api/Flow/Add', ({ body, add, find, me }) => {

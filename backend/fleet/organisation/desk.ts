@@ -34,6 +34,9 @@ export interface Desk {
   sees: (row: { companyId: number } | undefined) => boolean
 }
 
+/** What is enough to read the rows that someone may see. */
+export type Eye = World & Pick<Desk, 'sees'>
+
 type Reply = ReturnType<typeof status.ok | typeof status.refuse>
 type Verb = <Body = unknown>(
   path: string,

@@ -1,5 +1,5 @@
 import type { CompanyNotice, NoticeEntry, SystemNotice } from '../../../src/qm/api/notices.ts'
-import { status } from '../../replies.ts'
+import { paged, status } from '../../replies.ts'
 import { daysAgo, now } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { companies } from './companies.ts'
@@ -71,7 +71,7 @@ export default desk(({ get, post }) => {
 
   post('/api/AppSysCompanyNotice/QueryPageList', call => {
     const seen = noticesFor(call)
-    return status.ok({ data: call.page(seen), count: seen.length })
+    return paged(call, seen)
   })
 
   post<{ id: number }>('/api/AppSysCompanyNotice/GetDetail', call => {

@@ -1,7 +1,8 @@
 import type { CompanyApplication, CompanySetting, Fleet } from '../../../src/qm/api/company.ts'
 import { decryptDES } from '../../../src/utils/cipher.ts'
+import { isPhone } from '../../../src/utils/text.ts'
 import { sendCode, useCode } from '../../content/account.ts'
-import { status } from '../../replies.ts'
+import { paged, status } from '../../replies.ts'
 import { fleet, type Install } from '../../routes.ts'
 import { now } from '../../time.ts'
 import { areaRows } from './areas.ts'
@@ -13,13 +14,12 @@ import { setPassword, staff } from './staff.ts'
 /** What a new company's administrator signs in with first. */
 const FIRST_PASSWORD = '123456'
 
-const isMobile = (phone: unknown) => /^1[3-9]\d{9}$/.test(String(phone))
 const DAY = 86_400_000
 
 const staffCalls = desk(({ post }) => {
   post('/api/AppCompany/GetCompanysInfo', ({ rows, page, sees }) => {
     const seen = rows(fleets).filter(row => sees({ companyId: row.parent_id }))
-    return status.ok({ data: page(seen), count: seen.length })
+    return paged({ page }, seen)
   })
 
   post<{ id: number }>('/api/AppCompany/GetDetail', ({ body, find, sees }) => {
@@ -30,7 +30,7 @@ const staffCalls = desk(({ post }) => {
   const problemOf = ({ name, liaisonMan, liaisonPhone }: Omit<Fleet, 'id'>) =>
     (!name?.trim() && '车队名称不能为空') ||
     (!liaisonMan?.trim() && '联系人不能为空') ||
-    (!isMobile(liaisonPhone) && '请输入正确的联系电话')
+    (!isPhone(liaisonPhone) && '请输入正确的联系电话')
 
   post<Omit<Fleet, 'id'>>('/api/AppCompany/Add', ({ body, add, rows, sees }) => {
     const { name, liaisonMan, liaisonPhone, parent_id } = body
@@ -91,7 +91,7 @@ const staffCalls = desk(({ post }) => {
 const registration = fleet(({ signedIn }) => {
   signedIn.post<{ tel: string }>('/api/AppAuth/SendCodenewGS', world => {
     const tel = decryptDES(world.body.tel, 'yzm')
-    if (!isMobile(tel)) return status.refuse('请输入正确的电话号码')
+    if (!isPhone(tel)) return status.refuse('请输入正确的电话号码')
     sendCode(world, tel)
     return status.ok(1, '验证码已发送')
   })

@@ -1,5 +1,6 @@
 import type { StaffEntry, StaffMember } from '../../../src/qm/api/staff.ts'
-import { status } from '../../replies.ts'
+import { isPhone } from '../../../src/utils/text.ts'
+import { paged, status } from '../../replies.ts'
 import type { World } from '../../world.ts'
 import { companies } from './companies.ts'
 import { desk } from './desk.ts'
@@ -19,7 +20,7 @@ function authority({ rows }: World, wanted: string, me: StaffMember, before = ''
 export default desk(({ get, post }) => {
   post('/api/AppUser/QueryPageList', ({ rows, page, sees }) => {
     const seen = rows(staff).filter(sees)
-    return status.ok({ data: page(seen), count: seen.length })
+    return paged({ page }, seen)
   })
 
   get('/api/AppUser/GetById', ({ query, find, sees }) => {
@@ -32,7 +33,7 @@ export default desk(({ get, post }) => {
     const job = find(jobs, body.jobId)
     const allowed = authority(world, body.dataAuthority, me)
     if (!body.fullName?.trim()) return status.refuse('姓名不能为空')
-    if (!/^1[3-9]\d{9}$/.test(body.phone)) return status.refuse('请输入正确的手机号')
+    if (!isPhone(body.phone)) return status.refuse('请输入正确的手机号')
     if (!goodPassword(body.password)) return status.refuse('密码长度6位-16位')
     if (!job || job.id === ADMINISTRATOR) return status.refuse('岗位不存在')
     if (!allowed.dataAuthority) return status.refuse('管辖不能为空')

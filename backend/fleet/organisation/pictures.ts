@@ -1,4 +1,4 @@
-import { circle, fade, line, path, rect, svg } from '../../pictures/svg.ts'
+import { circle, fade, icon, line, path, sendDrawing, rect, svg } from '../../pictures/svg.ts'
 import type { Server } from '../../routes.ts'
 import { tile, tiles, type Tone } from '../vehicles/tiles.ts'
 
@@ -94,23 +94,20 @@ const logo = (tint: string) => {
 }
 
 const ROOT = '/main_image/app-image/qm'
-const picture = (text: string) =>
-  new Response(text, { headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' } })
 
 /** What the fleet half of the app shows on its workbench, in its tabs and at its door. */
 export default (server: Server): void => {
   tabs.forEach((drawing, index) => {
-    const tab = (stroke: string, fill: string) => svg(48, 48, path(drawing, fill) + line(drawing, stroke, 2.8))
-    server.get(`${ROOT}/tab-bar2/${index + 1}.png`, () => picture(tab('#6b6f76', 'none')))
-    server.get(`${ROOT}/tab-bar2/${index + 1}-a.png`, () => picture(tab('#008efa', '#cfe8ff')))
+    server.get(`${ROOT}/tab-bar2/${index + 1}.png`, () => sendDrawing(icon(drawing, '#6b6f76')))
+    server.get(`${ROOT}/tab-bar2/${index + 1}-a.png`, () => sendDrawing(icon(drawing, '#008efa', '#cfe8ff')))
   })
   tools.forEach(([tone, drawings], group) =>
     drawings.forEach((drawing, index) =>
-      server.get(`${ROOT}/home-icon3/${group + 1}-${index + 1}.png`, () => picture(tile(tone, drawing))),
+      server.get(`${ROOT}/home-icon3/${group + 1}-${index + 1}.png`, () => sendDrawing(tile(tone, drawing))),
     ),
   )
   for (const [name, drawing] of Object.entries(signs))
-    server.get(`${ROOT}/icons/${name}.png`, () => picture(svg(48, 48, line(drawing, '#4a4f57', 3))))
-  server.get(`${ROOT}/logo.png`, () => picture(logo('#0a63d8')))
-  server.get(`${ROOT}/logo-2.png`, () => picture(logo('#0a63d8')))
+    server.get(`${ROOT}/icons/${name}.png`, () => sendDrawing(svg(48, 48, line(drawing, '#4a4f57', 3))))
+  server.get(`${ROOT}/logo.png`, () => sendDrawing(logo('#0a63d8')))
+  server.get(`${ROOT}/logo-2.png`, () => sendDrawing(logo('#0a63d8')))
 }

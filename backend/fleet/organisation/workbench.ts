@@ -1,19 +1,17 @@
 import type { TodayFigures } from '../../../src/qm/api/notices.ts'
 import { sum } from '../../../src/utils/money.ts'
 import { status } from '../../replies.ts'
-import type { World } from '../../world.ts'
+import { today } from '../../time.ts'
 import { holdsCar, seenContracts } from '../contracts/contracts.ts'
 import { seenCustomers } from '../contracts/customers.ts'
 import { seenDevices } from '../devices/state.ts'
-import { incomes, today } from '../money/receivables.ts'
+import { incomes } from '../money/receivables.ts'
 import { customerCounts } from '../money/reports.ts'
 import { seenCars, vehicleCounts } from '../vehicles/lists.ts'
 import { companies } from './companies.ts'
-import { desk, type Desk } from './desk.ts'
+import { desk, type Eye } from './desk.ts'
 import { daysLeft } from './offices.ts'
 import { staff } from './staff.ts'
-
-type Eye = World & Pick<Desk, 'sees'>
 
 /** What has been signed, rented out and received since midnight. */
 export function todaysFigures(call: Eye): TodayFigures {

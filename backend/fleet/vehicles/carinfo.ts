@@ -1,6 +1,6 @@
 import type { Vehicle, VehicleRow } from '../../../src/qm/api/vehicles.ts'
-import { status } from '../../replies.ts'
-import { now } from '../../time.ts'
+import { paged, status } from '../../replies.ts'
+import { now, today } from '../../time.ts'
 import { kmOn } from '../devices/drives.ts'
 import { deviceOf } from '../devices/register.ts'
 import { fleets } from '../organisation/companies.ts'
@@ -9,13 +9,12 @@ import { dictionary } from '../organisation/dictionary.ts'
 import { cars, fleetModels, type Car } from './cars.ts'
 import { fileOf, isActive, modelOf, RENTED, statusOf } from './file.ts'
 import { broken, carOf, type StaffCall } from './keeper.ts'
-import { leaseOf } from './leases.ts'
+import { leaseOf } from '../contracts/leases.ts'
 import { dueInspections, duePolicies, seenCars } from './lists.ts'
 import {
   accidents,
   certificates,
   DAY,
-  dayFromNow,
   disposals,
   inspections,
   policies,
@@ -93,7 +92,7 @@ export default desk(({ post }) => {
   post<{ rentingStatus: string }>('/api/AppCarinfo/GetCarinfoList', call => {
     const rented = call.body.rentingStatus === '1'
     const all = seenCars(call).filter(car => isActive(call, car) && (statusOf(call, car) === RENTED) === rented)
-    return status.ok({ data: call.page(all).map(car => rowOf(call, car)), count: all.length })
+    return paged(call, all, car => rowOf(call, car))
   })
 
   post<{ carNumber?: string; rentingStatus?: string }>('/api/AppCarinfo/GetAutoAppCarinfoList', call => {
@@ -141,18 +140,18 @@ export default desk(({ post }) => {
   type Due = { carNumber?: string; type?: number }
   post<Due>('/api/AppCarinfo/GetCarInsureListDq', call => {
     const due = duePolicies(call, call.body)
-    return status.ok({ data: call.page(due), count: due.length })
+    return paged(call, due)
   })
   post<Due>('/api/AppCarinfo/CarInfoCheckupListDq', call => {
     const due = dueInspections(call, call.body)
-    return status.ok({ data: call.page(due), count: due.length })
+    return paged(call, due)
   })
 
   post<{ carNumber: string; month: number }>('/api/AppCarinfo/GetCarMileageList', call => {
     const car = seenCars(call).find(({ carNumber }) => carNumber === call.body.carNumber)
     const month = String(call.body.month).replace(/^(\d{4})(\d\d)$/, '$1-$2')
     const days = Array.from({ length: 31 }, (_, index) => `${month}-${String(index + 1).padStart(2, '0')}`)
-    const past = days.filter(day => timely(day) && day <= dayFromNow(0)).reverse()
+    const past = days.filter(day => timely(day) && day <= today()).reverse()
     const device = deviceOf(call, car?.id ?? 0)
     return status.ok({
       data: device ? call.page(past).map(day => ({ day, number: kmOn(device, Date.parse(`${day}T00:00`)) })) : [],

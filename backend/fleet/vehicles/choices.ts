@@ -1,13 +1,13 @@
 import type { FleetBrand, FleetModel, PickedVehicle, ReadLicence } from '../../../src/qm/api/vehicles.ts'
 import { files } from '../../files.ts'
-import { status } from '../../replies.ts'
+import { paged, status } from '../../replies.ts'
 import type { Collection } from '../../world.ts'
 import { desk } from '../organisation/desk.ts'
 import { brandCode, cars, fleetBrands, fleetModels, groupOf, type Car } from './cars.ts'
 import { deviceOf } from '../devices/register.ts'
 import { companyOf, isActive, modelOf } from './file.ts'
 import type { StaffCall } from './keeper.ts'
-import { leaseOf, type Lease } from './leases.ts'
+import { leaseOf, type Lease } from '../contracts/leases.ts'
 import { seenCars } from './lists.ts'
 
 function choice(call: StaffCall<unknown>, car: Car): PickedVehicle {
@@ -94,7 +94,7 @@ export default desk(({ post }) => {
 
     post<{ name?: string }>(`/api/${controller}/${list}`, call => {
       const rows = ownOf(call, of).filter(row => row.name.includes(call.body.name ?? ''))
-      return status.ok({ data: call.page(rows).map(told), count: rows.length })
+      return paged(call, rows, told)
     })
     post<{ id: number }>(`/api/${controller}/GetDetail`, call => {
       const row = found(call)

@@ -4,7 +4,7 @@ import { desk } from '../organisation/desk.ts'
 import { staffPasswords } from '../organisation/staff.ts'
 import { cars } from './cars.ts'
 import { broken, keeper } from './keeper.ts'
-import { leaseOf } from './leases.ts'
+import { leaseOf } from '../contracts/leases.ts'
 import { accidents, disposals, recoveries, repairs, violations } from './records.ts'
 
 const driver = { driverId: 0, fullName: '' }

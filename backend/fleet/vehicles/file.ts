@@ -3,7 +3,7 @@ import type { World } from '../../world.ts'
 import { fleets } from '../organisation/companies.ts'
 import { fleetModels, type Car } from './cars.ts'
 import { deviceOf } from '../devices/register.ts'
-import { leaseOf } from './leases.ts'
+import { leaseOf } from '../contracts/leases.ts'
 import { disposals, inspections, policies, repairs } from './records.ts'
 
 export const companyOf = ({ find }: World, { fleetCompanyId }: Pick<Car, 'fleetCompanyId'>): number =>

@@ -1,7 +1,7 @@
-import { status } from '../../replies.ts'
+import { paged, status } from '../../replies.ts'
 import type { Call } from '../../routes.ts'
-import type { Collection, World } from '../../world.ts'
-import type { Desk } from '../organisation/desk.ts'
+import type { Collection } from '../../world.ts'
+import type { Desk, Eye } from '../organisation/desk.ts'
 import { cars, type Car } from './cars.ts'
 import { companyOf, modelOf } from './file.ts'
 
@@ -9,7 +9,7 @@ type Row = { id: number; carId: number }
 type Body = Record<string, unknown>
 export type StaffCall<Sent = Body> = Call<Sent> & Desk
 
-export const carOf = (call: World & Pick<Desk, 'sees'>, id: unknown): Car | undefined => {
+export const carOf = (call: Eye, id: unknown): Car | undefined => {
   const car = call.find(cars, id)
   return car && call.sees({ companyId: companyOf(call, car) }) ? car : undefined
 }
@@ -101,7 +101,7 @@ export function keeper<Kept extends Row>({ of, name, blank, time, problem, shown
     rows,
     list: (call: StaffCall) => {
       const all = rows(call)
-      return status.ok({ data: call.page(all).map(row => tell(call, row)), count: all.length })
+      return paged(call, all, row => tell(call, row))
     },
     detail: (call: StaffCall) => {
       const row = found(call, call.body.id)

@@ -1,11 +1,9 @@
 import type { InspectionDue, InsuranceDue } from '../../../src/qm/api/vehicles.ts'
-import type { World } from '../../world.ts'
-import type { Desk } from '../organisation/desk.ts'
+import { dayFromNow } from '../../time.ts'
+import type { Eye } from '../organisation/desk.ts'
 import { cars, type Car } from './cars.ts'
 import { companyOf, currentPolicies, isActive, lastInspection, modelOf, RENTED, SOLD, statusOf } from './file.ts'
-import { accidents, dayFromNow, disposals, repairs, violations } from './records.ts'
-
-type Eye = World & Pick<Desk, 'sees'>
+import { accidents, disposals, repairs, violations } from './records.ts'
 
 /** the newest first */
 export const seenCars = (call: Eye): Car[] =>

@@ -11,10 +11,10 @@ import type {
 } from '../../../src/qm/api/vehicleRecords.ts'
 import { picture } from '../../pictures/paths.ts'
 import { random } from '../../random.ts'
-import { timeText } from '../../time.ts'
+import { dayFromNow } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { CARS, cars, stored, type Car } from './cars.ts'
-import { leaseOf } from './leases.ts'
+import { leaseOf } from '../contracts/leases.ts'
 
 /** A record names its vehicle by id. Plate, company and model are read from the vehicle when it is shown. */
 type Of<Row, Named extends keyof Row = never> = Omit<
@@ -24,7 +24,6 @@ type Of<Row, Named extends keyof Row = never> = Omit<
 
 export const DAY = 86_400_000
 /** "2025-03-01", so many days from today */
-export const dayFromNow = (days: number): string => timeText(new Date(Date.now() + days * DAY)).slice(0, 10)
 
 /** Vehicle 1 has lived through everything. 50 to 55 have left the fleet; the last is new. */
 const FULL = 1

@@ -1,5 +1,5 @@
 import type { Server } from '../../routes.ts'
-import { fade, line, rect, svg } from '../../pictures/svg.ts'
+import { fade, line, sendDrawing, rect, svg } from '../../pictures/svg.ts'
 
 const tones = {
   blue: ['#4c9bff', '#1668d6'],
@@ -48,5 +48,5 @@ export default (server: Server): void =>
   void server.get('/main_image/app-image/qm/vehicle/:name{\\w+\\.png}', context => {
     const [tone, drawing] = tiles[context.req.param('name').replace('.png', '')] ?? []
     if (!tone || !drawing) return context.notFound()
-    return context.body(tile(tone, drawing), 200, { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' })
+    return sendDrawing(tile(tone, drawing))
   })

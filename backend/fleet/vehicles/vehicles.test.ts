@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { createBackend, type Backend } from '../../index.ts'
+import { dayFromNow, today } from '../../time.ts'
 import { staff } from '../organisation/staff.ts'
 import { cars, CARS } from './cars.ts'
-import { dayFromNow } from './records.ts'
 
 let backend: Backend
 // oxlint-disable-next-line typescript/no-explicit-any -- replies differ by call
@@ -55,9 +55,9 @@ test('a vehicle that is added begins without records', async () => {
 test('an inspection that is renewed is no longer due, and the vehicle says so', async () => {
   const [due] = (await asManager('AppCarinfo/CarInfoCheckupListDq', all)).data.data
   const record = (await asManager('AppCarCheckup/GetDetail', { id: due.id })).data
-  expect(record.nextCheckTime < dayFromNow(0)).toBe(true)
+  expect(record.nextCheckTime < today()).toBe(true)
   const nextCheckTime = dayFromNow(365)
-  await asManager('AppCarCheckup/Edit', { ...record, checkTime: dayFromNow(0), nextCheckTime })
+  await asManager('AppCarCheckup/Edit', { ...record, checkTime: today(), nextCheckTime })
   const after = (await asManager('AppCarinfo/CarInfoCheckupListDq', all)).data.data
   expect(after.map(({ id }: { id: number }) => id)).not.toContain(due.id)
   expect((await file(record.carId)).nextCheckTime).toBe(nextCheckTime)
@@ -69,7 +69,7 @@ test('a record names one vehicle: a plate beside the id of another is refused', 
     carId: one.id,
     carNumber: other.carNumber,
     upholdFactory: '周记新能源维修',
-    repairTime: dayFromNow(0),
+    repairTime: today(),
     itemList: [],
   }
   expect(await asManager('AppCarUphold/Add', order)).toMatchObject({ status: 500, data: null })
@@ -83,11 +83,11 @@ test('several policies are kept together or not at all', async () => {
     carId,
     carNumber,
     insureType,
-    insureStartTime: dayFromNow(0),
+    insureStartTime: today(),
     insureEndTime,
   })
   const kept = async () => (await asManager('AppCarInsure/GetCarInsureList', { ...all, carId })).data.count
-  const bad = [policy(1, dayFromNow(365)), policy(2, dayFromNow(0))]
+  const bad = [policy(1, dayFromNow(365)), policy(2, today())]
   expect((await asManager('AppCarInsure/Addnew', bad)).message).toBe('保险到期日必须大于保险起始日')
   expect(await kept()).toBe(0)
   await asManager(
@@ -103,7 +103,7 @@ test('a disposed vehicle leaves the fleet, and is back when that is revoked', as
     (await asManager('AppCarinfo/GetCarinfoList', { ...all, rentingStatus: '0' })).data.data.some(
       (row: { id: number }) => row.id === carId,
     )
-  const { data: id } = await asManager('AppCarHand/Add', { carId, carNumber, handleType: 1, handleTime: dayFromNow(0) })
+  const { data: id } = await asManager('AppCarHand/Add', { carId, carNumber, handleType: 1, handleTime: today() })
   expect([await isFree(), (await file(carId)).rentingStatus]).toEqual([false, 2])
   await asManager('AppCarHand/Delete', { id, carId })
   expect([await isFree(), (await file(carId)).rentingStatus]).toEqual([true, 0])

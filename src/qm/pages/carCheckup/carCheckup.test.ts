@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { fileOf } from '#backend/fleet/vehicles/file'
 import { cars } from '#backend/fleet/vehicles/cars'
-import { dayFromNow, inspections } from '#backend/fleet/vehicles/records'
+import { inspections } from '#backend/fleet/vehicles/records'
+import { dayFromNow } from '#backend/time'
 import { openPage } from '#tests/openPage'
 import { dayAfter } from '@/utils/periods'
 

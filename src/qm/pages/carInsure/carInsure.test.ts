@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { dayFromNow, policies } from '#backend/fleet/vehicles/records'
+import { policies } from '#backend/fleet/vehicles/records'
+import { dayFromNow } from '#backend/time'
 import { openPage } from '#tests/openPage'
 import { dayAfter } from '@/utils/periods'
 
