@@ -1,28 +1,23 @@
 import type { TboxDeviceState } from '../../../src/qm/api/devices.ts'
 import type { Vehicle } from '../../../src/qm/api/vehicles.ts'
-import { paged, status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
 import { now } from '../../time.ts'
 import { desk } from '../organisation/desk.ts'
 import { written } from '../vehicles/carinfo.ts'
 import { cars } from '../vehicles/cars.ts'
-import { broken, carOf, type StaffCall } from '../vehicles/keeper.ts'
+import { carOf, ownCar, type StaffCall } from '../vehicles/keeper.ts'
 import { deviceOf, devices, type Device } from './register.ts'
-import { liveOf, recordOf, runStatusOf, seenDevice, seenDevices } from './state.ts'
-
-const gone = () => status.refuse('该设备不存在或已被删除')
+import { liveOf, ownDevice, recordOf, runStatusOf, seenDevices } from './state.ts'
 
 /** Puts a device into a vehicle: a new one, or one that is registered and in none. */
-function fit(call: StaffCall<Partial<TboxDeviceState>>, carId: number): string | undefined {
+function fit(call: StaffCall<Partial<TboxDeviceState>>, carId: number): void {
   const { body, rows, add, me } = call
   const imei = String(body.imei ?? '').trim()
   const known = rows(devices).find(device => device.imei === imei)
-  const problem = broken(
-    [!imei, '设备编号不能为空'],
-    [!/^\d{6,15}$/.test(imei), '设备编号应为6至15位数字，请核对后重新输入'],
-    [!!known?.carId, '该设备编号已绑定其他车辆'],
-    [![0, 1].includes(Number(body.deviceType)), '设备类型不能为空'],
-  )
-  if (problem) return problem
+  must(imei, '设备编号不能为空')
+  must(/^\d{6,15}$/.test(imei), '设备编号应为6至15位数字，请核对后重新输入')
+  must(!known?.carId, '该设备编号已绑定其他车辆')
+  must([0, 1].includes(Number(body.deviceType)), '设备类型不能为空')
   const told = { carId, deviceType: Number(body.deviceType), simCardNumber: String(body.simCardNumber ?? '').trim() }
   // It talks as soon as it has power.
   const talks = { fittedAt: Date.now(), heardUntil: undefined }
@@ -45,7 +40,6 @@ function fit(call: StaffCall<Partial<TboxDeviceState>>, carId: number): string |
       cameras: [],
       naps: 0,
     }))
-  return undefined
 }
 
 export default desk(({ get, post }) => {
@@ -88,27 +82,24 @@ export default desk(({ get, post }) => {
   })
 
   get('/api/ApptboxDevice/GetDeviceState', call => {
-    const device = seenDevice(call, { id: call.query.id })
-    return device ? status.ok({ id: device.id, imei: device.imei, ...liveOf(call, device) }) : gone()
+    const device = ownDevice(call, { id: call.query.id })
+    return status.ok({ id: device.id, imei: device.imei, ...liveOf(call, device) })
   })
-  post<{ id: number }>('/api/ApptboxDevice/GetDetail', call => {
-    const device = seenDevice(call, { id: call.body.id })
-    return device ? status.ok(recordOf(call, device)) : gone()
-  })
+  post<{ id: number }>('/api/ApptboxDevice/GetDetail', call =>
+    status.ok(recordOf(call, ownDevice(call, { id: call.body.id }))),
+  )
 
   post<Partial<TboxDeviceState>>('/api/ApptboxDevice/Add', call => {
     const car = carOf(call, call.body.carId)
-    if (!car || car.carNumber !== call.body.carNumber) return status.refuse('车牌号不能为空')
-    if (deviceOf(call, car.id)) return status.refuse('该车辆已绑定设备')
-    const problem = fit(call, car.id)
-    return problem ? status.refuse(problem) : status.ok(1, '绑定成功')
+    must(car && car.carNumber === call.body.carNumber, '车牌号不能为空')
+    must(!deviceOf(call, car.id), '该车辆已绑定设备')
+    fit(call, car.id)
+    return status.ok(1, '绑定成功')
   })
   post<Partial<TboxDeviceState> & Partial<Vehicle>>('/api/ApptboxDevice/AddCarboxDevice', call => {
     const file = written(call as StaffCall<Partial<Vehicle>>)
-    if (typeof file === 'string') return status.refuse(file)
     const id = Math.max(...call.rows(cars).map(car => car.id)) + 1
-    const problem = fit(call, id)
-    if (problem) return status.refuse(problem)
+    fit(call, id)
     call.add(cars, () => ({ ...file, id }))
     return status.ok(1, '新增成功')
   })
@@ -116,17 +107,11 @@ export default desk(({ get, post }) => {
   // The form sends the whole record back; only these fields are its to change.
   post<TboxDeviceState>('/api/ApptboxDevice/Edit', call => {
     const { body } = call
-    const device = seenDevice(call, { id: body.id })
-    if (!device) return gone()
-    const car = Number(body.carId) ? carOf(call, body.carId) : undefined
-    const inIt = car && deviceOf(call, car.id)
-    const problem = broken(
-      [!!Number(body.carId) && !car, '该车辆不存在或已被删除'],
-      [!!car && car.carNumber !== body.carNumber, '车牌号与车辆不一致，请重新选择车辆'],
-      [!!inIt && inIt !== device, '该车辆已绑定设备'],
-      [![0, 1].includes(Number(body.looktake ?? NaN)), '锁车场景不能为空'],
-    )
-    if (problem) return status.refuse(problem)
+    const device = ownDevice(call, { id: body.id })
+    const car = Number(body.carId) ? ownCar(call, body.carId) : undefined
+    must(!car || car.carNumber === body.carNumber, '车牌号与车辆不一致，请重新选择车辆')
+    must(!car || [undefined, device].includes(deviceOf(call, car.id)), '该车辆已绑定设备')
+    must([0, 1].includes(Number(body.looktake ?? NaN)), '锁车场景不能为空')
     const text = (name: 'simCardNumber' | 'deviceName' | 'deviceModel') => String(body[name] ?? '').trim()
     Object.assign(device, {
       carId: car?.id ?? 0,
@@ -141,7 +126,7 @@ export default desk(({ get, post }) => {
   // The link shows the position for two hours.
   post<{ sharedeviceidvalue: string }>('/api/AppUser/sharelocation', call => {
     const { id } = JSON.parse(decodeURIComponent(call.body.sharedeviceidvalue)) as { id?: number }
-    const device = seenDevice(call, { id })
-    return device ? status.ok({ url: `https://m.zorvane.example/position?share=${device.id}-${Date.now()}` }) : gone()
+    const device = ownDevice(call, { id })
+    return status.ok({ url: `https://m.zorvane.example/position?share=${device.id}-${Date.now()}` })
   })
 })

@@ -1,5 +1,6 @@
 import { LOCKED, stateOf, WIRED, WIRELESS } from '../../../src/qm/api/deviceCodes.ts'
 import type { TboxDeviceState } from '../../../src/qm/api/devices.ts'
+import { must } from '../../replies.ts'
 import type { World } from '../../world.ts'
 import type { Eye } from '../organisation/desk.ts'
 import { cars } from '../vehicles/cars.ts'
@@ -67,6 +68,12 @@ export const seenDevices = (call: Eye): Device[] =>
 /** A device that the caller may see, by its id or by its number. */
 export const seenDevice = (call: Eye, { id, imei }: { id?: unknown; imei?: unknown }): Device | undefined =>
   seenDevices(call).find(device => (id ? device.id === Number(id) : !!imei && device.imei === String(imei)))
+
+export function ownDevice(call: Eye, key: { id?: unknown; imei?: unknown }): Device {
+  const device = seenDevice(call, key)
+  must(device, '该设备不存在或已被删除')
+  return device
+}
 
 /** The device list's tabs: every device is online, offline or in no vehicle. */
 export function runStatusOf(world: World, device: Device, now = Date.now()) {

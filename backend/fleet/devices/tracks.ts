@@ -5,7 +5,7 @@ import { timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { desk } from '../organisation/desk.ts'
 import { DAY, kmOn, midnight, stopsOf, trackOf } from './drives.ts'
-import { seenDevice, seenDevices } from './state.ts'
+import { ownDevice, seenDevice, seenDevices } from './state.ts'
 
 const seconds = (time: number) => Math.floor(time / 1000)
 /** "2024-05-01 08:03:09" */
@@ -20,8 +20,7 @@ function addressIn(world: World, x: number, y: number) {
 export default desk(({ post }) => {
   post<{ id: number; startTime: number; endTime: number }>('/api/ApptboxDevice/GetdeviceLocation', call => {
     const { id, startTime, endTime } = call.body
-    const device = seenDevice(call, { id })
-    if (!device) return status.refuse('该设备不存在或已被删除')
+    const device = ownDevice(call, { id })
     return status.ok(
       trackOf(device, Number(startTime), Number(endTime)).map(({ x, y, speed, time }) => ({
         x,
@@ -33,8 +32,7 @@ export default desk(({ post }) => {
   })
   post<{ deviceId: string; startTime: number; endTime: number }>('/api/ApptboxDevice/GetAdasLocation', call => {
     const { deviceId, startTime, endTime } = call.body
-    const device = seenDevice(call, { imei: deviceId })
-    if (!device) return status.refuse('该设备不存在或已被删除')
+    const device = ownDevice(call, { imei: deviceId })
     return status.ok(
       trackOf(device, Number(startTime) * 1000, Number(endTime) * 1000).map(({ x, y, speed, time }) => ({
         x,
@@ -46,8 +44,7 @@ export default desk(({ post }) => {
   })
   post<{ deviceid: string; begintime: string; endtime: string }>('/api/AdasXj/querytracks', call => {
     const { deviceid, begintime, endtime } = call.body
-    const device = seenDevice(call, { imei: deviceid })
-    if (!device) return status.refuse('该设备不存在或已被删除')
+    const device = ownDevice(call, { imei: deviceid })
     return status.ok({
       records: trackOf(device, moment(begintime), moment(endtime)).map(({ x, y, speed, time }) => ({
         callon: x,

@@ -1,5 +1,5 @@
 import type { Vehicle, VehicleRow } from '../../../src/qm/api/vehicles.ts'
-import { paged, status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
 import { now, today } from '../../time.ts'
 import { kmOn } from '../devices/drives.ts'
 import { deviceOf } from '../devices/register.ts'
@@ -8,7 +8,7 @@ import { desk } from '../organisation/desk.ts'
 import { dictionary } from '../organisation/dictionary.ts'
 import { cars, fleetModels, type Car } from './cars.ts'
 import { fileOf, isActive, modelOf, RENTED, statusOf } from './file.ts'
-import { broken, carOf, type StaffCall } from './keeper.ts'
+import { ownCar, type StaffCall } from './keeper.ts'
 import { leaseOf } from '../contracts/leases.ts'
 import { dueInspections, duePolicies, seenCars } from './lists.ts'
 import {
@@ -23,7 +23,6 @@ import {
   violations,
 } from './records.ts'
 
-const gone = () => status.refuse('该车辆不存在或已被删除')
 const daysSince = (time: string) => Math.max(0, Math.floor((Date.now() - Date.parse(time)) / DAY))
 
 function rowOf(call: StaffCall<unknown>, car: Car): VehicleRow {
@@ -44,7 +43,7 @@ function rowOf(call: StaffCall<unknown>, car: Car): VehicleRow {
 }
 
 /** What staff may write into a vehicle's file; the rest of what the form sends back is told by others. */
-export function written(call: StaffCall<Partial<Vehicle>>, before?: Car): Omit<Car, 'id'> | string {
+export function written(call: StaffCall<Partial<Vehicle>>, before?: Car): Omit<Car, 'id'> {
   const { body, find, rows, sees } = call
   const text = (name: keyof Vehicle & keyof Car) => String(body[name] ?? before?.[name] ?? '').trim()
   const number = (name: keyof Vehicle & keyof Car) => Number(body[name] ?? before?.[name] ?? 0)
@@ -54,22 +53,19 @@ export function written(call: StaffCall<Partial<Vehicle>>, before?: Car): Omit<C
   const mayBe = (code: number) =>
     rows(dictionary).some(row => row.categoryCode === 'disabledRentingStatusList' && Number(row.dicValue) === code)
   const asked = number('rentingStatus')
-  const problem = broken(
-    [!carNumber, '车牌号不能为空'],
-    [carNumber.length > 10, '车牌号不能超过10个字'],
-    [!fleet, '车队不能为空'],
-    [!model, '车型不能为空'],
-    [!number('carType'), '车辆种类不能为空'],
-    [!sees({ companyId: fleet?.parent_id ?? 0 }), '无权限访问'],
-    [[number('mileagekm'), number('maintainKm')].some(km => !(km >= 0)), '请输入正确的总里程'],
-    [rows(cars).some(car => car.carNumber === carNumber && car.id !== before?.id), '该车牌号已存在'],
-  )
-  if (problem) return problem
+  must(carNumber, '车牌号不能为空')
+  must(carNumber.length <= 10, '车牌号不能超过10个字')
+  must(fleet, '车队不能为空')
+  must(model, '车型不能为空')
+  must(number('carType'), '车辆种类不能为空')
+  must(sees({ companyId: fleet.parent_id }), '无权限访问')
+  must(number('mileagekm') >= 0 && number('maintainKm') >= 0, '请输入正确的总里程')
+  must(!rows(cars).some(car => car.carNumber === carNumber && car.id !== before?.id), '该车牌号已存在')
   return {
-    fleetCompanyId: fleet!.id,
+    fleetCompanyId: fleet.id,
     carNumber,
     colour: text('colour'),
-    model: model!.id,
+    model: model.id,
     carType: number('carType'),
     frameNumber: text('frameNumber'),
     engineNumber: text('engineNumber'),
@@ -105,32 +101,23 @@ export default desk(({ post }) => {
     )
   })
 
-  post<{ id: number }>('/api/AppCarinfo/GetDetail', call => {
-    const car = carOf(call, call.body.id)
-    return car ? status.ok(fileOf(call, car)) : gone()
-  })
+  post<{ id: number }>('/api/AppCarinfo/GetDetail', call => status.ok(fileOf(call, ownCar(call, call.body.id))))
 
   post<Partial<Vehicle>>('/api/AppCarinfo/Add', call => {
     const file = written(call)
-    return typeof file === 'string'
-      ? status.refuse(file)
-      : status.ok(call.add(cars, id => ({ id, ...file })).id, '新增成功')
+    return status.ok(call.add(cars, id => ({ id, ...file })).id, '新增成功')
   })
 
   post<Partial<Vehicle>>('/api/AppCarinfo/Edit', call => {
-    const car = carOf(call, call.body.id)
-    if (!car) return gone()
-    const file = written(call, car)
-    if (typeof file === 'string') return status.refuse(file)
-    Object.assign(car, file)
+    const car = ownCar(call, call.body.id)
+    Object.assign(car, written(call, car))
     return status.ok(car.id, '修改成功')
   })
 
   post<{ id: [number] }>('/api/AppCarinfo/Delete', call => {
-    const car = carOf(call, Array.isArray(call.body.id) ? call.body.id[0] : undefined)
-    if (!car) return gone()
-    if (leaseOf(call, car.id)) return status.refuse('该车辆正在出租，不能删除')
-    if (deviceOf(call, car.id)) return status.refuse('该车辆已绑定设备，请先解绑')
+    const car = ownCar(call, Array.isArray(call.body.id) ? call.body.id[0] : undefined)
+    must(!leaseOf(call, car.id), '该车辆正在出租，不能删除')
+    must(!deviceOf(call, car.id), '该车辆已绑定设备，请先解绑')
     for (const kind of [certificates, policies, inspections, repairs, accidents, disposals, recoveries, violations])
       call.remove<{ carId: number }>(kind as never, ({ carId }) => carId === car.id)
     call.remove(cars, each => each === car)
@@ -138,14 +125,8 @@ export default desk(({ post }) => {
   })
 
   type Due = { carNumber?: string; type?: number }
-  post<Due>('/api/AppCarinfo/GetCarInsureListDq', call => {
-    const due = duePolicies(call, call.body)
-    return paged(call, due)
-  })
-  post<Due>('/api/AppCarinfo/CarInfoCheckupListDq', call => {
-    const due = dueInspections(call, call.body)
-    return paged(call, due)
-  })
+  post<Due>('/api/AppCarinfo/GetCarInsureListDq', call => paged(call, duePolicies(call, call.body)))
+  post<Due>('/api/AppCarinfo/CarInfoCheckupListDq', call => paged(call, dueInspections(call, call.body)))
 
   post<{ carNumber: string; month: number }>('/api/AppCarinfo/GetCarMileageList', call => {
     const car = seenCars(call).find(({ carNumber }) => carNumber === call.body.carNumber)

@@ -1,6 +1,6 @@
 import type { FleetBrand, FleetModel, PickedVehicle, ReadLicence } from '../../../src/qm/api/vehicles.ts'
 import { files } from '../../files.ts'
-import { paged, status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
 import type { Collection } from '../../world.ts'
 import { desk } from '../organisation/desk.ts'
 import { brandCode, cars, fleetBrands, fleetModels, groupOf, type Car } from './cars.ts'
@@ -86,39 +86,34 @@ export default desk(({ post }) => {
     list: string,
     of: Collection<Row>,
     name: string,
-    write: (body: Partial<Row>, call: StaffCall<unknown>, id: number) => Partial<Row> | string,
+    write: (body: Partial<Row>, call: StaffCall<unknown>, id: number) => Partial<Row>,
     isUsed: (row: Row, call: StaffCall<unknown>) => boolean,
   ) {
-    const found = (call: StaffCall<{ id?: unknown }>) => ownOf(call, of).find(({ id }) => id === Number(call.body.id))
-    const gone = () => status.refuse(`该${name}不存在或已被删除`)
+    const found = (call: StaffCall<{ id?: unknown }>) => {
+      const row = ownOf(call, of).find(({ id }) => id === Number(call.body.id))
+      must(row, `该${name}不存在或已被删除`)
+      return row
+    }
 
     post<{ name?: string }>(`/api/${controller}/${list}`, call => {
       const rows = ownOf(call, of).filter(row => row.name.includes(call.body.name ?? ''))
       return paged(call, rows, told)
     })
-    post<{ id: number }>(`/api/${controller}/GetDetail`, call => {
-      const row = found(call)
-      return row ? status.ok(told(row)) : gone()
-    })
+    post<{ id: number }>(`/api/${controller}/GetDetail`, call => status.ok(told(found(call))))
     post<Partial<Row>>(`/api/${controller}/Add`, call => {
       const id = Math.max(0, ...call.rows(of).map(row => row.id)) + 1
       const fields = write(call.body, call, id)
-      if (typeof fields === 'string') return status.refuse(fields)
       const companyId = groupOf(call, call.me.companyId)
       return status.ok(call.add(of, () => ({ ...fields, id, companyId }) as Row).id, '新增成功')
     })
     post<Partial<Row>>(`/api/${controller}/Edit`, call => {
       const row = found(call)
-      const fields = row && write(call.body, call, row.id)
-      if (!row || !fields) return gone()
-      if (typeof fields === 'string') return status.refuse(fields)
-      Object.assign(row, fields)
+      Object.assign(row, write(call.body, call, row.id))
       return status.ok(row.id, '修改成功')
     })
     post<{ id: number }>(`/api/${controller}/Delete`, call => {
       const row = found(call)
-      if (!row) return gone()
-      if (isUsed(row, call)) return status.refuse(`该${name}正在使用，不能删除`)
+      must(!isUsed(row, call), `该${name}正在使用，不能删除`)
       call.remove(of, each => each === row)
       return status.ok(1, '删除成功')
     })
@@ -131,8 +126,8 @@ export default desk(({ post }) => {
     '品牌',
     (body, call, id) => {
       const name = body.name?.trim()
-      if (!name) return '请输入品牌名称'
-      if (ownOf(call, fleetBrands).some(row => row.name === name && row.id !== id)) return '该品牌已存在'
+      must(name, '请输入品牌名称')
+      must(!ownOf(call, fleetBrands).some(row => row.name === name && row.id !== id), '该品牌已存在')
       const codeNo = call.find(fleetBrands, id)?.codeNo ?? brandCode(id)
       for (const model of ownOf(call, fleetModels)) if (model.codeNo === codeNo) model.brandName = name
       return { name, codeNo }
@@ -147,10 +142,10 @@ export default desk(({ post }) => {
     (body, call, id) => {
       const name = body.name?.trim()
       const brand = ownOf(call, fleetBrands).find(({ codeNo }) => codeNo === body.codeNo)
-      if (!brand) return '请选择品牌'
-      if (!name) return '请输入车型'
-      if (ownOf(call, fleetModels).some(row => row.codeNo === brand.codeNo && row.name === name && row.id !== id))
-        return '该车型已存在'
+      must(brand, '请选择品牌')
+      must(name, '请输入车型')
+      const twins = ownOf(call, fleetModels).filter(row => row.codeNo === brand.codeNo && row.name === name)
+      must(!twins.some(row => row.id !== id), '该车型已存在')
       return { name, brandName: brand.name, codeNo: brand.codeNo }
     },
     ({ id }, call) => call.rows(cars).some(({ model }) => model === id),

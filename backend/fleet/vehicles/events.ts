@@ -1,9 +1,9 @@
 import type { ViolationReport } from '../../../src/qm/api/vehicleRecords.ts'
-import { status } from '../../replies.ts'
+import { must, status } from '../../replies.ts'
 import { desk } from '../organisation/desk.ts'
 import { staffPasswords } from '../organisation/staff.ts'
 import { cars } from './cars.ts'
-import { broken, keeper } from './keeper.ts'
+import { keeper } from './keeper.ts'
 import { leaseOf } from '../contracts/leases.ts'
 import { accidents, disposals, recoveries, repairs, violations } from './records.ts'
 
@@ -29,8 +29,10 @@ export const repair = keeper({
     itemList: [],
   },
   time: 'repairTime',
-  problem: ({ upholdFactory, repairTime }) =>
-    broken([!upholdFactory.trim(), '维修厂不能为空'], [!repairTime, '送修时间不能为空']),
+  check({ upholdFactory, repairTime }) {
+    must(upholdFactory.trim(), '维修厂不能为空')
+    must(repairTime, '送修时间不能为空')
+  },
   shown: ({ itemList }) => ({ upholdAmount: total(itemList.map(item => Number(item.paidPrice))) }),
 })
 
@@ -56,7 +58,7 @@ export const accident = keeper({
     remarkImg: '',
   },
   time: 'bedangerTime',
-  problem: ({ bedangerTime }) => broken([!bedangerTime, '事故时间不能为空']),
+  check: ({ bedangerTime }) => must(bedangerTime, '事故时间不能为空'),
 })
 
 export const disposal = keeper({
@@ -64,12 +66,11 @@ export const disposal = keeper({
   name: '处置记录',
   blank: { handleType: 0, handleName: '', handleTime: '', handleCarphoto: false, ...photos },
   time: 'handleTime',
-  problem: ({ handleType }, call, car) =>
-    broken(
-      [!handleType, '处置方式不能为空'],
-      [Boolean(leaseOf(call, car.id)), '该车辆正在出租，请先退车'],
-      [call.rows(disposals).some(each => each.carId === car.id && each.id !== Number(call.body.id)), '该车辆已处置'],
-    ),
+  check({ handleType }, call, { id }) {
+    must(handleType, '处置方式不能为空')
+    must(!leaseOf(call, id), '该车辆正在出租，请先退车')
+    must(!call.rows(disposals).some(each => each.carId === id && each.id !== Number(call.body.id)), '该车辆已处置')
+  },
 })
 
 const recovery = keeper({
@@ -77,7 +78,7 @@ const recovery = keeper({
   name: '收车记录',
   blank: { reason: 0, trailerTims: '', address: '', people: '', img: '', remark: '' },
   time: 'trailerTims',
-  problem: ({ reason }) => broken([!reason, '收车原因不能为空']),
+  check: ({ reason }) => must(reason, '收车原因不能为空'),
   shown: ({ carId }, { carNumber }) => ({ car_id: carId, carnumber: carNumber }),
 })
 
@@ -102,9 +103,8 @@ export default desk(({ post }) => {
   post('/api/AppCarUphold/GetDetail', repair.detail)
   post('/api/AppCarUphold/Delete', repair.remove)
   post<Record<string, unknown>>('/api/AppCarUphold/Accomplish', call => {
-    const row = repair.found(call, call.body.id)
-    if (!row) return status.refuse('该维保订单不存在或已被删除')
-    if (row.status !== '1') return status.refuse('该维保订单已完成')
+    const row = repair.found(call)
+    must(row.status === '1', '该维保订单已完成')
     row.status = '2'
     return status.ok(1, '操作成功')
   })
@@ -120,8 +120,8 @@ export default desk(({ post }) => {
   post('/api/AppCarHand/Edit', disposal.edit)
   post('/api/AppCarHand/GetDetail', disposal.detail)
   post<Record<string, unknown>>('/api/AppCarHand/Delete', call => {
-    const reply = disposal.remove(call)
-    return reply.status === 200 ? status.ok(1, '撤销成功') : reply
+    disposal.remove(call)
+    return status.ok(1, '撤销成功')
   })
 
   post('/api/AppCarTrailer/GetrailerList', recovery.list)
@@ -131,9 +131,7 @@ export default desk(({ post }) => {
 
   post('/api/AppCarViolation/GetViolationList', violation.list)
   post<Record<string, unknown>>('/api/AppCarViolation/UpdateViolationsumById', call => {
-    const row = violation.found(call, call.body.id)
-    if (!row) return status.refuse('该违章记录不存在或已被删除')
-    row.isCL = String(call.body.iscl)
+    violation.found(call).isCL = String(call.body.iscl)
     return status.ok(1, '处理成功')
   })
   post<Record<string, string>>('/api/AppCarViolation/QueryViolation', call => {

@@ -1,4 +1,4 @@
-import { paged, status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
 import type { Call } from '../../routes.ts'
 import type { Collection } from '../../world.ts'
 import type { Desk, Eye } from '../organisation/desk.ts'
@@ -13,27 +13,29 @@ export const carOf = (call: Eye, id: unknown): Car | undefined => {
   const car = call.find(cars, id)
   return car && call.sees({ companyId: companyOf(call, car) }) ? car : undefined
 }
+export function ownCar(call: Eye, id: unknown): Car {
+  const car = carOf(call, id)
+  must(car, '该车辆不存在或已被删除')
+  return car
+}
 
 /** The vehicle that a record is for. Its id and its plate must speak of the same one. */
-function named(
-  call: StaffCall,
-  { carId = call.body.car_id, carNumber = call.body.carnumber } = call.body,
-): Car | string {
-  if (!carNumber && !Number(carId)) return '车牌号不能为空'
-  const car = Number(carId) ? carOf(call, carId) : call.rows(cars).find(each => each.carNumber === carNumber)
-  if (!car || !carOf(call, car.id)) return '该车辆不存在或已被删除'
-  return carNumber && car.carNumber !== carNumber ? '车牌号与车辆不一致，请重新选择车辆' : car
+function named(call: StaffCall, { carId = call.body.car_id, carNumber = call.body.carnumber } = call.body): Car {
+  must(carNumber || Number(carId), '车牌号不能为空')
+  const car = ownCar(call, Number(carId) ? carId : call.rows(cars).find(each => each.carNumber === carNumber)?.id)
+  must(!carNumber || car.carNumber === carNumber, '车牌号与车辆不一致，请重新选择车辆')
+  return car
 }
 
 /** Takes what a record may hold from a body, as what it is: a typed amount must be a number. */
-function taken<Fields extends object>(blank: Fields, body: Body): Partial<Fields> | string {
+function taken<Fields extends object>(blank: Fields, body: Body): Partial<Fields> {
   const fields: Body = {}
   for (const [name, empty] of Object.entries(blank)) {
     const sent = body[name]
     if (sent === undefined) continue
     if (typeof empty === 'number') {
       fields[name] = Number(sent ?? 0)
-      if (!Number.isFinite(fields[name])) return '请输入正确的数字'
+      must(Number.isFinite(fields[name]), '请输入正确的数字')
     } else if (typeof empty === 'boolean') fields[name] = [true, 1, '1', 'true'].includes(sent as never)
     else if (Array.isArray(empty)) fields[name] = Array.isArray(sent) ? sent : []
     else fields[name] = sent === null ? '' : String(sent)
@@ -49,18 +51,18 @@ interface Kind<Kept extends Row> {
   blank: Omit<Kept, 'id' | 'carId'>
   /** lists begin with the latest */
   time: keyof Kept
-  /** what is wrong with a record that is to be kept */
-  problem?: (row: Omit<Kept, 'id'>, call: StaffCall, car: Car) => string | false | undefined
+  /** refuses a record that can't be kept */
+  check?: (row: Omit<Kept, 'id'>, call: StaffCall, car: Car) => void
   /** what else is told about a record besides itself and its vehicle's names */
   shown?: (row: Kept, car: Car) => object
 }
 
 /** The calls that each kind of record has. Rows of vehicles that the caller may not see don't exist for them. */
-export function keeper<Kept extends Row>({ of, name, blank, time, problem, shown }: Kind<Kept>) {
-  const gone = () => status.refuse(`该${name}不存在或已被删除`)
-  const found = (call: StaffCall, id: unknown) => {
+export function keeper<Kept extends Row>({ of, name, blank, time, check, shown }: Kind<Kept>) {
+  const found = (call: StaffCall, id = call.body.id) => {
     const row = call.find(of, id)
-    return row && carOf(call, row.carId) ? row : undefined
+    must(row && carOf(call, row.carId), `该${name}不存在或已被删除`)
+    return row
   }
   const tell = (call: StaffCall, row: Kept) => {
     const car = call.find(cars, row.carId)!
@@ -68,11 +70,12 @@ export function keeper<Kept extends Row>({ of, name, blank, time, problem, shown
     const names = { carNumber, companyId: companyOf(call, car), fleetId: fleetCompanyId, ...modelOf(call, car) }
     return { ...row, ...names, ...shown?.(row, car) }
   }
-  const save = (call: StaffCall, car: Car, before: object) => {
-    const fields = taken(blank, call.body)
-    if (typeof fields === 'string') return fields
-    const row = { ...before, ...fields, carId: car.id } as Omit<Kept, 'id'>
-    return problem?.(row, call, car) || row
+  /** what a call would keep, checked */
+  const draft = (call: StaffCall, before: Partial<Kept> & object = blank as Partial<Kept>) => {
+    const car = named(call, { carId: before.carId, ...call.body })
+    const row = { ...before, ...taken(blank, call.body), carId: car.id } as Omit<Kept, 'id'>
+    check?.(row, call, car)
+    return row
   }
 
   /** Empty filters leave everything; a vehicle's or driver's id says more than the name that comes with it. */
@@ -99,38 +102,22 @@ export function keeper<Kept extends Row>({ of, name, blank, time, problem, shown
   return {
     found,
     rows,
-    list: (call: StaffCall) => {
-      const all = rows(call)
-      return paged(call, all, row => tell(call, row))
-    },
-    detail: (call: StaffCall) => {
-      const row = found(call, call.body.id)
-      return row ? status.ok(tell(call, row)) : gone()
-    },
+    draft,
+    list: (call: StaffCall) => paged(call, rows(call), row => tell(call, row)),
+    detail: (call: StaffCall) => status.ok(tell(call, found(call))),
     add: (call: StaffCall) => {
-      const car = named(call)
-      const row = typeof car === 'string' ? car : save(call, car, blank)
-      if (typeof row === 'string') return status.refuse(row)
+      const row = draft(call)
       return status.ok(call.add(of, id => ({ ...row, id }) as Kept).id, '新增成功')
     },
     edit: (call: StaffCall) => {
-      const row = found(call, call.body.id)
-      if (!row) return gone()
-      const car = named(call, { carId: row.carId, ...call.body })
-      const changed = typeof car === 'string' ? car : save(call, car, row)
-      if (typeof changed === 'string') return status.refuse(changed)
-      Object.assign(row, changed)
+      const row = found(call)
+      Object.assign(row, draft(call, row))
       return status.ok(row.id, '修改成功')
     },
     remove: (call: StaffCall) => {
-      const row = found(call, call.body.id)
-      if (!row) return gone()
+      const row = found(call)
       call.remove(of, each => each === row)
       return status.ok(1, '删除成功')
     },
   }
 }
-
-/** The first text whose rule is broken. */
-export const broken = (...rules: [isBroken: boolean, text: string][]): string | undefined =>
-  rules.find(([isBroken]) => isBroken)?.[1]

@@ -1,7 +1,7 @@
-import { status } from '../../replies.ts'
+import { must, status } from '../../replies.ts'
 import type { Install } from '../../routes.ts'
 import { desk } from '../organisation/desk.ts'
-import { broken, keeper, type StaffCall } from './keeper.ts'
+import { keeper, type StaffCall } from './keeper.ts'
 import { certificates, inspections, PDF, policies } from './records.ts'
 
 const photos = { remark: '', remarkImg: '' }
@@ -20,7 +20,10 @@ const certificate = keeper({
     ...photos,
   },
   time: 'endTime',
-  problem: ({ photoType, endTime }) => broken([!photoType, '证照类型不能为空'], [!endTime, '证照结束日不能为空']),
+  check({ photoType, endTime }) {
+    must(photoType, '证照类型不能为空')
+    must(endTime, '证照结束日不能为空')
+  },
 })
 
 const policy = keeper({
@@ -41,13 +44,12 @@ const policy = keeper({
     ...photos,
   },
   time: 'insureEndTime',
-  problem: ({ insureType, insureStartTime, insureEndTime }) =>
-    broken(
-      [!insureType, '保险类型不能为空'],
-      [!insureStartTime, '保险起始日不能为空'],
-      [!insureEndTime, '保险到期日不能为空'],
-      [insureEndTime <= insureStartTime, '保险到期日必须大于保险起始日'],
-    ),
+  check({ insureType, insureStartTime, insureEndTime }) {
+    must(insureType, '保险类型不能为空')
+    must(insureStartTime, '保险起始日不能为空')
+    must(insureEndTime, '保险到期日不能为空')
+    must(insureEndTime > insureStartTime, '保险到期日必须大于保险起始日')
+  },
 })
 
 const inspection = keeper({
@@ -55,14 +57,13 @@ const inspection = keeper({
   name: '年检记录',
   blank: { checkTime: '', chackAmount: 0, operator: '', nextCheckTime: '', ...photos },
   time: 'checkTime',
-  problem: ({ checkTime, chackAmount, operator, nextCheckTime }) =>
-    broken(
-      [!checkTime, '本次年检时间不能为空'],
-      [!(chackAmount > 0), '请输入正确的本次年检金额'],
-      [!operator.trim(), '本次年检人不能为空'],
-      [!nextCheckTime, '下次年检时间不能为空'],
-      [nextCheckTime <= checkTime, '下次年检时间必须大于本次年检时间'],
-    ),
+  check({ checkTime, chackAmount, operator, nextCheckTime }) {
+    must(checkTime, '本次年检时间不能为空')
+    must(chackAmount > 0, '请输入正确的本次年检金额')
+    must(operator.trim(), '本次年检人不能为空')
+    must(nextCheckTime, '下次年检时间不能为空')
+    must(nextCheckTime > checkTime, '下次年检时间必须大于本次年检时间')
+  },
 })
 
 const calls = desk(({ post }) => {
@@ -78,15 +79,10 @@ const calls = desk(({ post }) => {
   post<{ ids: string }>('/api/AppCarInsure/Delete', call => policy.remove({ ...call, body: { id: call.body.ids } }))
   // All of them or none: a form with three kinds of insurance is saved as a whole.
   post<StaffCall['body'][]>('/api/AppCarInsure/Addnew', call => {
-    if (!Array.isArray(call.body) || !call.body.length) return status.refuse('至少填写一项')
-    const kept = [...call.rows(policies)]
-    for (const body of call.body) {
-      const reply = policy.add({ ...call, body })
-      if (reply.status === 200) continue
-      call.rows(policies).splice(0, Infinity, ...kept)
-      return reply
-    }
-    return status.ok(call.body.length, '新增成功')
+    must(Array.isArray(call.body) && call.body.length, '至少填写一项')
+    const drafts = call.body.map(body => policy.draft({ ...call, body }))
+    for (const draft of drafts) call.add(policies, id => ({ ...draft, id }))
+    return status.ok(drafts.length, '新增成功')
   })
 
   post('/api/AppCarCheckup/GetCarCheckupList', inspection.list)
@@ -95,7 +91,7 @@ const calls = desk(({ post }) => {
   post('/api/AppCarCheckup/GetDetail', inspection.detail)
   post<[{ id: number }]>('/api/AppCarCheckup/DeleteList', call => {
     const [first, ...more] = Array.isArray(call.body) ? call.body : []
-    if (!first || more.length) return status.refuse('请选择要删除的年检记录')
+    must(first && !more.length, '请选择要删除的年检记录')
     return inspection.remove({ ...call, body: first })
   })
 })
