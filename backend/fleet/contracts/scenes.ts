@@ -6,7 +6,7 @@ import { sum } from '../../../src/utils/money.ts'
 import { picture } from '../../pictures/paths.ts'
 import { random } from '../../random.ts'
 import { dayFromNow, now } from '../../time.ts'
-import { type World } from '../../world.ts'
+import type { World } from '../../world.ts'
 import { receivables, receipts } from '../money/receivables.ts'
 import { giveBack, pay, refunds } from '../money/refunds.ts'
 import {

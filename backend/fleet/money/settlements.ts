@@ -4,13 +4,11 @@ import type {
   BillItem,
   FinanceItem,
   FinanceStep,
-  SettlementRecord,
-  StepKey,
   TailMoneyStep,
   ViolationStep,
 } from '../../../src/qm/api/settlements.ts'
 import { sum } from '../../../src/utils/money.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must } from '../../replies.ts'
 import { isDay, now } from '../../time.ts'
 import { collection, type Collection, type World } from '../../world.ts'
 import {
@@ -18,19 +16,14 @@ import {
   contracts,
   depositOf,
   mustBeFree,
-  namesOf,
   RUNNING,
-  seenContract,
-  seenContracts,
   SETTLING,
   TERMINATED,
   type Contract,
 } from '../contracts/contracts.ts'
-import { inspect, inspectionOf, inspections } from '../contracts/handover.ts'
+import { inspect, inspections } from '../contracts/handover.ts'
 import { told } from '../contracts/story.ts'
 import { isMoney } from '../contracts/terms.ts'
-import { desk, type Eye } from '../organisation/desk.ts'
-import { cars } from '../vehicles/cars.ts'
 import { closeWith, reopen } from './refunds.ts'
 
 interface Steps {
@@ -51,9 +44,7 @@ export interface Settlement {
 export const settlements: Collection<Settlement> = collection('id', world => told(world).settlements)
 
 const [REFUND, COLLECT] = [1, 2]
-const STEPS = 5
-
-/* ── what can be done ── */
+export const STEPS = 5
 
 /** Takes a car back; what is owed is worked out afterwards, step by step. */
 export function openSettlement(world: World, contract: Contract, exitCarTime: string, release: boolean): Settlement {
@@ -64,7 +55,7 @@ export function openSettlement(world: World, contract: Contract, exitCarTime: st
   return world.add(settlements, id => ({ id, contractId: contract.id, exitCarTime: returnTime, done: [], saved: {} }))
 }
 
-const contractOf = (world: World, { contractId }: Settlement) => world.find(contracts, contractId)!
+export const contractOf = (world: World, { contractId }: Settlement) => world.find(contracts, contractId)!
 
 const mustBeNext = ({ done }: Settlement, step: number) =>
   must(done.length === step, done.length > step ? '该步骤已完成，请刷新后查看' : '请先完成前面的步骤')
@@ -178,126 +169,3 @@ export function withdraw(world: World, settlement: Settlement): void {
   for (const row of world.rows(inspections)) if (row.accountsId === settlement.id) row.accountsId = 0
   world.remove(settlements, each => each === settlement)
 }
-
-/* ── calls ── */
-
-function tell(world: World, settlement: Settlement): SettlementRecord {
-  const { id, contractId, exitCarTime, done } = settlement
-  const contract = contractOf(world, settlement)
-  const { carNumber, fullName } = namesOf(world, contract)
-  const [chkcarTime = '', accidentTime = '', violationTime = '', finaceTime = '', finishTime = ''] = done
-  const step = (number: number) => (done.length > number ? 2 : 0)
-  return {
-    id,
-    contractId,
-    contractNo: contract.contractNo,
-    fleetId: world.find(cars, contract.carId)?.fleetCompanyId ?? 0,
-    carNumber,
-    driverName: fullName,
-    status: done.length === STEPS ? 2 : 0,
-    exitCarTime,
-    chkcarStatus: step(0),
-    accidentStatus: step(1),
-    violationStatus: step(2),
-    finaceStatus: step(3),
-    balancePayStatus: step(4),
-    chkcarTime,
-    accidentTime,
-    violationTime,
-    finaceTime,
-    finishTime,
-  }
-}
-
-export default desk(({ get, post }) => {
-  const looking: [string, string] = ['APPContractAccounts', 'List']
-  const found = (call: Eye, { accountsId, contractId }: { accountsId?: unknown; contractId?: unknown }) => {
-    const settlement = call.find(settlements, accountsId)
-    must(settlement && settlement.contractId === Number(contractId), '该结算单不存在或已被删除')
-    seenContract(call, settlement.contractId)
-    return settlement
-  }
-
-  post<{ carNumber: string }>('/api/APPContractAccounts/List', call => {
-    const seen = new Set(seenContracts(call).map(({ id }) => id))
-    const all = call
-      .rows(settlements)
-      .filter(({ contractId }) => seen.has(contractId))
-      .map(settlement => tell(call, settlement))
-      .filter(({ carNumber }) => carNumber.includes(call.body.carNumber ?? ''))
-      .sort((a, b) => a.status - b.status || b.exitCarTime.localeCompare(a.exitCarTime))
-    return paged(call, all)
-  })
-  post<StepKey>('/api/APPContractAccounts/GetById', call => status.ok(tell(call, found(call, call.body))), looking)
-
-  post<{ contractId: number; step: number }>('/api/APPContractAccounts/GoBack', call => {
-    const { contractId, step } = call.body
-    const id = call.rows(settlements).find(each => each.contractId === Number(contractId))?.id
-    goBack(call, found(call, { accountsId: id, contractId }), Number(step))
-    return status.ok(1, '撤回成功')
-  })
-  post<StepKey>('/api/APPContractAccounts/DelAccounts', call => {
-    withdraw(call, found(call, call.body))
-    return status.ok(1, '删除成功')
-  })
-
-  /** What was saved in a step. Whoever fills it in reads it too. */
-  const saved = (action: string, fill: string, read: (call: Eye & { body: StepKey }) => unknown) =>
-    post<StepKey>(
-      `/api/APPContractAccounts/${action}`,
-      call => {
-        must(
-          [action, fill].some(name => call.may('APPContractAccounts', name)),
-          '无权限访问',
-        )
-        return status.ok(read(call) ?? null)
-      },
-      'open',
-    )
-  saved('GetChkCarInfo', 'ChkCar', call => inspectionOf(call, seenContract(call, call.body.contractId)))
-  saved('GetCarAccident', 'AddCarAccident', call => found(call, call.body).saved.accident)
-  saved('GetCarViolation', 'AddCarViolation', call => found(call, call.body).saved.violation)
-  saved('GetCarFinance', 'AddContractFinance', call => found(call, call.body).saved.finance)
-  saved('GetTailmoneyInfo', 'AddCarTailmoney', call => {
-    // The deposit has been counted in the bill: this brings none.
-    const { deposit: _, ...tail } = found(call, call.body).saved.tail ?? {}
-    return 'signStatus' in tail ? tail : undefined
-  })
-
-  post<Inspection>('/api/APPContractAccounts/ChkCar', call => {
-    chkCar(call, found(call, call.body), call.body)
-    return status.ok(1, '提交成功')
-  })
-
-  post<AccidentStep>('/api/APPContractAccounts/AddCarAccident', call => {
-    addAccidents(found(call, call.body), call.body)
-    return status.ok(1, '提交成功')
-  })
-  post<ViolationStep>('/api/APPContractAccounts/AddCarViolation', call => {
-    addViolations(found(call, call.body), call.body)
-    return status.ok(1, '提交成功')
-  })
-  post<StepKey>(
-    '/api/APPContractAccounts/GetAllItems',
-    call => status.ok(billItems(call, found(call, call.body))),
-    looking,
-  )
-  post<FinanceStep>('/api/APPContractAccounts/AddContractFinance', call => {
-    addFinance(call, found(call, call.body), call.body)
-    return status.ok(1, '提交成功')
-  })
-  get(
-    '/api/APPContractAccounts/GetByfinanceInfo',
-    call => {
-      const { accountsId, contractId } = call.query
-      const { finance } = found(call, { accountsId, contractId }).saved
-      if (!finance) return status.ok(null)
-      return status.ok({ itemTypeName: '财务结算', billType: finance.billType, billAmount: finance.billAmount })
-    },
-    looking,
-  )
-  post<TailMoneyStep>('/api/APPContractAccounts/AddCarTailmoney', call => {
-    addTailMoney(call, found(call, call.body), call.body)
-    return status.ok(1, '提交成功')
-  })
-})

@@ -1,4 +1,4 @@
-import type { DictionaryRow } from '@/store/dictionaries'
+import type { DictionaryRow } from '../../../src/store/dictionaries.ts'
 import { collection } from '../../world.ts'
 
 export type DictionaryEntry = Required<DictionaryRow> & { id: number }
