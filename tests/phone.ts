@@ -1,6 +1,7 @@
 import { getRequestListener } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
+import { readFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Browser, BrowserContext, Locator, Page } from 'playwright-core'
@@ -38,6 +39,10 @@ export interface Phone {
   tap(what: string | RegExp, nth?: number): Promise<void>
   /** Types into the field with this placeholder or label. */
   type(field: string, text: string): Promise<void>
+  /** Chooses on the wheels that a tap on this field opens. */
+  choose(field: string, ...options: string[]): Promise<void>
+  /** Taps the button that asks for files, and gives it these, or photos with these names. */
+  pick(button: string, ...files: (string | PickedFile)[]): Promise<void>
   /** what the user can read now */
   text(): Promise<string>
   /** Waits until the user can read this. */
@@ -63,6 +68,12 @@ export interface Phone {
   /** what went wrong so far: errors, missing pictures, broken policies, calls that the backend doesn't know */
   troubles(): string[]
   close(): Promise<void>
+}
+
+interface PickedFile {
+  name: string
+  mimeType: string
+  buffer: Buffer
 }
 
 const FRONT = '.page:not(.covered, .page-leave-active)'
@@ -160,6 +171,19 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       async type(field, text) {
         const front = page.locator(`${FRONT}, ${OVER}`)
         await front.getByPlaceholder(field).or(front.getByLabel(field)).filter({ visible: true }).first().fill(text)
+      },
+      async choose(field, ...options) {
+        await phone.tap(field)
+        for (const option of options) await phone.tap(option)
+        await phone.tap('确认')
+        await page.locator('.van-picker').filter({ visible: true }).waitFor({ state: 'detached' })
+      },
+      async pick(button, ...files) {
+        const chooser = page.waitForEvent('filechooser')
+        await phone.tap(button)
+        const photo = { mimeType: 'image/jpeg', buffer: readFileSync('backend/content/clips/night.jpg') }
+        const given = files.map(file => (typeof file === 'string' ? { ...photo, name: file } : file))
+        await (await chooser).setFiles(given)
       },
       text: async () => (await page.locator(`${FRONT}, ${OVER}`).allInnerTexts()).join('\n'),
       sees: text => reading(text).first().waitFor(),

@@ -2,21 +2,6 @@ import { expect } from 'vitest'
 import { customers } from '../../backend/fleet/contracts/customers.ts'
 import { cars } from '../../backend/fleet/vehicles/cars.ts'
 import { journey } from '../journey.ts'
-import type { Phone } from '../phone.ts'
-
-const white = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
-async function photograph(phone: Phone, field: string, name: string) {
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.tap(field)
-  await (await chooser).setFiles({ name, mimeType: 'image/png', buffer: Buffer.from(white, 'base64') })
-}
-/** Chooses on the wheels that a tap on this field opens. */
-async function choose(phone: Phone, field: string, ...options: string[]) {
-  await phone.tap(field)
-  for (const option of options) await phone.tap(option)
-  await phone.tap('确认')
-  await phone.page.locator('.van-picker').filter({ visible: true }).waitFor({ state: 'detached' })
-}
 
 journey(
   'a salesperson gets from the ID card of a new customer to a signed contract',
@@ -24,7 +9,7 @@ journey(
   async phone => {
     const car = phone.backend.find(cars, 60)!
     await phone.tap('新增签约')
-    await choose(phone, '租车类型', '月租')
+    await phone.choose('租车类型', '月租')
     await phone.tap('生成')
     await phone.tap('车牌号')
     await phone.tap(car.carNumber)
@@ -32,7 +17,7 @@ journey(
 
     // The customer stands beside the truck and isn't in the list yet.
     await phone.tap('新增')
-    await photograph(phone, '上传身份证自动填入信息', 'test.png')
+    await phone.pick('上传身份证自动填入信息', 'test.jpg')
     await expect.poll(() => phone.page.getByLabel('客户姓名').inputValue(), { timeout: 20_000 }).toBe('钟家豪')
     await phone.tap('车队')
     await phone.tap('宝安城配一队')
@@ -42,15 +27,15 @@ journey(
     await phone.tap('钟家豪')
     await phone.isAt('qm/pages/contractInfo/add')
 
-    await choose(phone, '结束日期') // the wheels stand at a year’s end
+    await phone.choose('结束日期') // the wheels stand at a year’s end
     await phone.tap('添加收款项')
-    await choose(phone, '款项类型', '押金')
-    await choose(phone, '付款方式', '一次性')
+    await phone.choose('款项类型', '押金')
+    await phone.choose('付款方式', '一次性')
     await phone.type('金额', '2000')
     await phone.tap('提交')
     await phone.tap('添加收款项')
-    await choose(phone, '款项类型', '租金')
-    await choose(phone, '付款方式', '月付（满月）')
+    await phone.choose('款项类型', '租金')
+    await phone.choose('付款方式', '月付（满月）')
     await phone.type('金额', '3000')
     await phone.tap('调整')
     await phone.tap('新增一行')

@@ -24,10 +24,7 @@ journey(
     await phone.tap(/粤/)
     await phone.isAt('qm/pages/tboxDevice/add')
     for (const code of ['', '00098765432']) {
-      const choosing = page.waitForEvent('filechooser')
-      await phone.tap('扫码')
-      const photo = code ? photoOf(code) : { ...photoOf('1'), buffer: Buffer.from('no picture') }
-      await (await choosing).setFiles(photo)
+      await phone.pick('扫码', code ? photoOf(code) : { ...photoOf('1'), buffer: Buffer.from('no picture') })
       if (!code) await phone.sees('没有识别到条码')
     }
     await expect.poll(() => page.getByLabel('设备编号').inputValue(), { timeout: 10_000 }).toBe('00098765432')

@@ -7,7 +7,6 @@ import { journey } from '../journey.ts'
 import type { Phone } from '../phone.ts'
 
 const HOME = 'qmDriver/pages/home/home'
-const white = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg=='
 
 async function prove(phone: Phone, number: string) {
   await phone.isAt('qmDriver/pages/bind/bind')
@@ -85,14 +84,9 @@ journey(
     await phone.tap('预约退换车')
     await phone.tap('车牌号')
     await phone.tap(/^粤/)
-    await phone.tap('类型')
-    await phone.tap('退车')
-    await phone.tap('确认')
-    await phone.tap('预约时间')
-    await phone.tap('确认')
-    const chooser = phone.page.waitForEvent('filechooser')
-    await phone.tap('添加图片')
-    await (await chooser).setFiles({ name: '1.png', mimeType: 'image/png', buffer: Buffer.from(white, 'base64') })
+    await phone.choose('类型', '退车')
+    await phone.choose('预约时间')
+    await phone.pick('添加图片', 'truck.jpg')
     await phone.page.locator('.media-field img').first().waitFor()
     await phone.tap('提交')
     await phone.sees('预约成功')

@@ -4,13 +4,6 @@ import { customers } from '../../backend/fleet/contracts/customers.ts'
 import { deliveries } from '../../backend/fleet/contracts/handover.ts'
 import { cars } from '../../backend/fleet/vehicles/cars.ts'
 import { journey } from '../journey.ts'
-import type { Phone } from '../phone.ts'
-
-async function photograph(phone: Phone, nth = 0) {
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.tap('添加图片', nth)
-  await (await chooser).setFiles('backend/content/clips/night.jpg')
-}
 
 journey(
   'beside the truck: a car is handed over with photos and what was noted, though the network goes in between',
@@ -22,13 +15,13 @@ journey(
     await phone.tap('车牌')
     await phone.tap(carNumber)
     await phone.type('起始里程', '120.5')
-    await photograph(phone)
+    await phone.pick('添加图片', 'car.jpg')
     await phone.sees('1/12')
 
     await phone.tap('添加事项')
     for (const choice of ['新能源', '充电枪', '缺失']) await phone.tap(choice)
     await phone.loseNetwork()
-    await photograph(phone)
+    await phone.pick('添加图片', 'car.jpg')
     await phone.sees('点击重试')
     await phone.tap('提交')
     await phone.sees('有文件没有上传成功，请点击重试')
@@ -63,18 +56,12 @@ journey(
       await phone.type(field, text)
       await phone.tap(text)
     }
-    const choose = async (field: string, option: string) => {
-      await phone.tap(field)
-      await phone.tap(option)
-      await phone.tap('确认')
-      await phone.page.locator('.van-picker').filter({ visible: true }).waitFor({ state: 'detached' })
-    }
     await phone.tap('车牌')
     await search('请输入车牌号', old)
-    await choose('结束日期', String(new Date().getFullYear() + 2))
+    await phone.choose('结束日期', String(new Date().getFullYear() + 2))
     await phone.tap('添加收款项')
-    await choose('款项类型', '租金')
-    await choose('付款方式', '季付')
+    await phone.choose('款项类型', '租金')
+    await phone.choose('付款方式', '季付')
     await phone.type('金额', '7200')
     await phone.tap('提交')
     await phone.sees('7200')

@@ -15,9 +15,7 @@ async function pickPhoto(phone: Phone, button: string) {
     pen.fillRect(0, 0, 800, 400)
     return canvas.toDataURL().split(',')[1]!
   })
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.tap(button)
-  await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from(photo, 'base64') })
+  await phone.pick(button, { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from(photo, 'base64') })
 }
 
 /** Two fingers that move towards each other, or one that drags. */

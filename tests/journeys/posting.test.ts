@@ -1,16 +1,6 @@
 import { expect } from 'vitest'
 import { posts, topics } from '../../backend/content/circleRows.ts'
 import { journey } from '../journey.ts'
-import type { Phone } from '../phone.ts'
-
-const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAoAAAAKCAYAAACNMs+9AAAAFUlEQVR42mNk+M9Qz0AEYBxVSF+FABJADveWkH6oAAAAAElFTkSuQmCC'
-
-async function pick(phone: Phone, button: string, ...names: string[]) {
-  const chooser = phone.page.waitForEvent('filechooser')
-  await phone.tap(button)
-  const files = names.map(name => ({ name, mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') }))
-  await (await chooser).setFiles(files)
-}
 
 journey(
   'a post with two pictures is in the topic that it was written under',
@@ -19,7 +9,7 @@ journey(
     await phone.tap('参与话题')
     await phone.sees('#今天拉了什么货')
     await phone.type('说点什么吧~', '一车西瓜进城，一个没破')
-    await pick(phone, '添加图片', 'a.png', 'b.png')
+    await phone.pick('添加图片', 'a.jpg', 'b.jpg')
     await phone.tap('发布')
     await phone.isAt('circle/pages/topic_detail/topic_detail')
     await phone.sees(/一车西瓜进城/)
@@ -33,7 +23,7 @@ journey(
   { user: 1001, at: 'circle/pages/circle/circle' },
   async phone => {
     await phone.tap('发布动态')
-    await pick(phone, '添加图片', 'noodles.png')
+    await phone.pick('添加图片', 'noodles.jpg')
     await phone.sees('1/9')
     await phone.reload()
     await phone.sees('接着上次没发布的内容写')
@@ -44,7 +34,7 @@ journey(
     await phone.type('搜索热门话题', '服务区美食')
     await phone.sees('没有这个话题，创建一个吧')
     await phone.tap('创建话题')
-    await pick(phone, '话题logo', 'logo.png')
+    await phone.pick('话题logo', 'logo.jpg')
     await phone.type('为你的话题做个简单介绍吧~', '哪个服务区的饭好吃？')
     await phone.tap('.van-button')
     await phone.sees('正在努力审核')

@@ -1,4 +1,3 @@
-import { readFileSync } from 'node:fs'
 import { expect } from 'vitest'
 import { cars } from '../../backend/fleet/vehicles/cars.ts'
 import { recoveries, repairs } from '../../backend/fleet/vehicles/records.ts'
@@ -19,9 +18,7 @@ journey(
 
     await phone.type('维修厂', '周记新能源维修')
     await phone.type('本次保养里程(km)', '120')
-    const chooser = phone.page.waitForEvent('filechooser')
-    await phone.tap('添加图片')
-    await (await chooser).setFiles('backend/content/clips/night.jpg')
+    await phone.pick('添加图片', 'van.jpg')
     await phone.sees('1/12')
 
     await phone.loseNetwork()
@@ -46,16 +43,10 @@ journey(
   'a vehicle arrives, its fleet, brand and model made on the way; it is sold, that is revoked, and it is taken back',
   { as: 'fleet', at: 'qm/pages/carinfo/carinfo?tab=1' },
   async phone => {
-    const photo = readFileSync('backend/content/clips/night.jpg')
-    const pick = async (field: string, name: string) => {
-      const chooser = phone.page.waitForEvent('filechooser')
-      await phone.tap(field)
-      await (await chooser).setFiles({ name, mimeType: 'image/jpeg', buffer: photo })
-    }
     const fleet = phone.backend.rows(cars).length
 
     await phone.tap('新增')
-    await pick('上传行驶证自动填入信息', '粤B12345.jpg')
+    await phone.pick('上传行驶证自动填入信息', '粤B12345.jpg')
     await phone.tap('车队')
     await phone.tap('新增')
     await phone.type('车队名称', '坪山新队')
@@ -104,7 +95,7 @@ journey(
     await phone.tap('收车原因')
     await phone.tap('确认')
     await phone.type('收车地点', '虎门镇连升路')
-    await pick('添加图片', 'yard.jpg')
+    await phone.pick('添加图片', 'yard.jpg')
     await phone.sees('1/12')
     await phone.tap('提交')
     await phone.isAt('qm/pages/carTrailer/carTrailer')

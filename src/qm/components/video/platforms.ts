@@ -2,7 +2,7 @@ import type { Clip } from '@/components/media/clips'
 import type { VideoStream } from '@/components/media/streams'
 import { Failure, nextChance, TransportError } from '@/runtime'
 import { parseDate } from '@/utils/dates'
-import { adasXj, devicelive, type Camera, type VideoReply } from '../../api/devices'
+import { adasXj, devicelive, type Camera, type VideoReply } from '../../api/video'
 
 export interface Recording extends Clip {
   /** both times as the platform writes them */

@@ -1,7 +1,7 @@
 import { onBeforeUnmount, reactive } from 'vue'
 import type { VideoStream } from '@/components/media/streams'
 import { onHide, onShow, textOf } from '@/runtime'
-import type { Camera } from '../../api/devices'
+import type { Camera } from '../../api/video'
 import type { VideoPlatform } from './platforms'
 import { turns } from './turns'
 

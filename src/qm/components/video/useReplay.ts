@@ -3,7 +3,7 @@ import { minutesOn } from '@/components/media/clips'
 import type { VideoStream } from '@/components/media/streams'
 import { Failure, onHide, onShow, textOf, usePage } from '@/runtime'
 import { format, parseDate } from '@/utils/dates'
-import type { Camera } from '../../api/devices'
+import type { Camera } from '../../api/video'
 import type { Playing, Recording, VideoPlatform } from './platforms'
 import { turns } from './turns'
 
