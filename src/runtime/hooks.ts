@@ -2,7 +2,8 @@ import { inject, onBeforeUnmount, onMounted, type Ref, type ShallowRef } from 'v
 import type { Query } from './address'
 import { toast } from './feedback'
 import { given, livePage, scrollArea, type LivePage, type TitleBar } from './page'
-import { handDown, navigateBack, topPage } from './stack'
+import { handDown, topPage } from './livePages'
+import { navigateBack } from './stack'
 
 /** The page that a component lives on. Call it, like everything here, while the component sets itself up. */
 export function useLivePage(): LivePage {

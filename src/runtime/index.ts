@@ -10,6 +10,7 @@ export { isOnline, nextChance } from './network'
 export type { BarButton, PageOptions, TitleBar } from './page'
 export { isRoute, NavigationError, preload } from './pageComponents'
 export { rpx, rpxToPx } from './rpx'
+export { routeBelow } from './livePages'
 export {
   currentAddress,
   isTab,
@@ -17,7 +18,6 @@ export {
   navigateTo,
   redirectTo,
   reLaunch,
-  routeBelow,
   setPrePage,
   stepBack,
   switchTab,

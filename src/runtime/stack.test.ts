@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ask } from './feedback'
 import { MemoryTrail } from './history'
 import { onBackPress, onHide, onPicked, onShow, usePage, usePageQuery, usePageRecord, type PageTools } from './hooks'
+import { allPages, pageStack, topPage } from './livePages'
 import Phone from './parts/Phone.vue'
 import { pageMap } from './pageMap'
 import * as nav from './stack'
@@ -30,7 +31,7 @@ const page = (name: string) =>
 
 const pages = { 'a/home': page('home'), 'a/other': page('other'), 'b/list': page('list'), 'b/edit/edit': page('edit') }
 const tab = (route: string) => ({ route, text: route, icon: '', activeIcon: '' })
-const routes = () => nav.pageStack.value.map(one => one.route)
+const routes = () => pageStack.value.map(one => one.route)
 const settled = () => new Promise(resolve => setTimeout(resolve, 5))
 
 /** A page that comes when the returned function is called. */
@@ -62,7 +63,7 @@ test('pages below stay alive, and a pick reaches the page that asked for it, onc
   await nav.navigateTo('b/list', { id: 7 })
   await nav.navigateTo('../b/edit/edit?id=1&name=a%26b')
   expect(routes()).toEqual(['a/home', 'b/list', 'b/edit/edit'])
-  expect(nav.topPage.value?.query).toEqual({ id: '1', name: 'a&b' })
+  expect(topPage.value?.query).toEqual({ id: '1', name: 'a&b' })
   events.length = 0
   await nav.setPrePage('van', 'car')
   expect(events).toEqual(['list7 shows', 'list7 takes van'])
@@ -85,18 +86,18 @@ test('two taps on one link open one page', async () => {
 })
 
 test('tabs keep their page until a relaunch, and close what lies above them', async () => {
-  const home = nav.topPage.value
+  const home = topPage.value
   await nav.switchTab('a/other')
   await nav.navigateTo('b/list')
   await nav.switchTab('/a/home')
-  expect(nav.topPage.value).toBe(home)
+  expect(topPage.value).toBe(home)
   expect(trail.entry()?.depth).toBe(0)
   await nav.navigateTo('b/list')
   await nav.reLaunch('b/edit/edit')
-  expect(nav.allPages.value.map(one => one.route)).toEqual(['b/edit/edit'])
+  expect(allPages.value.map(one => one.route)).toEqual(['b/edit/edit'])
   await nav.navigateBack()
   expect(routes()).toEqual(['a/home'])
-  expect(nav.topPage.value).not.toBe(home)
+  expect(topPage.value).not.toBe(home)
 })
 
 test('what cannot open says so and changes nothing', async () => {

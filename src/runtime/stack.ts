@@ -1,9 +1,10 @@
-import { computed, nextTick, shallowRef, type Component } from 'vue'
+import { computed, shallowRef, type Component } from 'vue'
 import { formatAddress, parseAddress, type Query, type QueryValues } from './address'
 import { hush, isLostPart, report } from './errors'
-import { closeOverlay, showsNow, withLoading } from './feedback'
+import { closeOverlay, withLoading } from './feedback'
 import { browserTrail, type Entry, type Trail } from './history'
-import type { LivePage, PageOptions } from './page'
+import { createPage, forgetPages, handDown, keptTabs, pageStack, settle, topPage } from './livePages'
+import type { LivePage } from './page'
 import { isRoute, knowPages, loadComponent, loadedComponent, NavigationError, noSuchPage } from './pageComponents'
 import LostPage from './parts/LostPage.vue'
 
@@ -22,16 +23,9 @@ let trail: Trail = browserTrail
 const tabs = shallowRef<() => Tab[]>(() => [])
 let keys = 0
 
-const stack = shallowRef<LivePage[]>([])
-/** Tab pages that were loaded and are covered by another tab. */
-const keptTabs = shallowRef<LivePage[]>([])
-
-export const pageStack = stack as Readonly<typeof stack>
-export const allPages = computed(() => [...keptTabs.value, ...stack.value])
-export const topPage = computed<LivePage | undefined>(() => stack.value.at(-1))
 export const currentTabs = computed(() => tabs.value())
 export const tabIndex = computed(() =>
-  stack.value.length === 1 ? currentTabs.value.findIndex(tab => tab.route === topPage.value?.route) : -1,
+  pageStack.value.length === 1 ? currentTabs.value.findIndex(tab => tab.route === topPage.value?.route) : -1,
 )
 
 const tabOf = (route: string) => currentTabs.value.find(tab => tab.route === route || tab.others?.includes(route))
@@ -40,32 +34,6 @@ export const isTab = (route: string): boolean => !!tabOf(route)
 /** Fetches what the first taps will need, the tabs' pages above all, once the first screen is idle. */
 export const warmUp = () =>
   Promise.all([...currentTabs.value.map(tab => loadComponent(tab.route)), import('./parts/Dialogs.vue')])
-
-function create(route: string, query: Query, component: Component, entry: Entry): LivePage {
-  return {
-    ...entry,
-    route,
-    query,
-    component,
-    options: (component as { page?: PageOptions }).page ?? {},
-    bar: shallowRef(),
-    waiting: new Map(),
-    handed: {},
-    visible: false,
-    closed: false,
-    root: shallowRef(null),
-    scroller: shallowRef(null),
-    hooks: {
-      show: new Set(),
-      handed: new Set(),
-      hide: new Set(),
-      reachBottom: new Set(),
-      pullDown: new Set(),
-      scroll: new Set(),
-      back: new Set(),
-    },
-  }
-}
 
 const newEntry = (depth: number, record?: unknown): Entry => ({ key: `${Date.now()}-${++keys}`, depth, record })
 
@@ -76,42 +44,6 @@ function keep(how: 'push' | 'replace', { key, depth, record }: Entry, address: s
   } catch {
     trail[how]({ key, depth }, address)
   }
-}
-
-async function settle(next: LivePage[], kept = keptTabs.value) {
-  const staying = new Set([...next, ...kept])
-  for (const page of allPages.value) if (!staying.has(page)) page.closed = true
-  stack.value = next
-  keptTabs.value = kept
-  showsNow(next.at(-1))
-  await nextTick()
-  updateVisibility()
-}
-
-/* ── who is in front ─────────────────────────────────────────────────────── */
-
-let inForeground = true
-
-function updateVisibility() {
-  const front = inForeground ? topPage.value : undefined
-  for (const page of allPages.value) {
-    if (!page.visible || page === front) continue
-    page.visible = false
-    for (const hook of page.hooks.hide) run(hook)
-  }
-  if (!front || front.visible) return
-  front.visible = true
-  for (const hook of front.hooks.show) run(hook)
-}
-
-/** A hook that fails must not keep the others from running; the user is told like of all that nobody caught. */
-function run(hook: () => unknown) {
-  ;(async () => hook())().catch(report)
-}
-
-export function setForeground(front: boolean) {
-  inForeground = front
-  updateVisibility()
 }
 
 /* ── out of the app ──────────────────────────────────────────────────────── */
@@ -191,10 +123,10 @@ function open(how: 'push' | 'replace', { route, query, address }: Target, record
     if (isTab(route)) throw new NavigationError('这个页面要从底部导航打开', route)
     if (steps !== before) throw goneElsewhere(route)
     const component = await bring(route)
-    const below = how === 'push' ? stack.value : stack.value.slice(0, -1)
+    const below = how === 'push' ? pageStack.value : pageStack.value.slice(0, -1)
     const entry = newEntry((topPage.value?.depth ?? -1) + (how === 'push' ? 1 : 0), record)
     keep(how, entry, address)
-    await settle([...below, create(route, query, component, entry)])
+    await settle([...below, createPage(route, query, component, entry)])
   })
 }
 
@@ -214,7 +146,7 @@ export function reLaunch(route: string, query?: QueryValues): Promise<void> {
     await toRoot()
     const entry = newEntry(0)
     keep('replace', entry, to.address)
-    await settle([create(to.route, to.query, component, entry)], [])
+    await settle([createPage(to.route, to.query, component, entry)], [])
   })
 }
 
@@ -226,12 +158,12 @@ export function switchTab(route: string): Promise<void> {
     if (!tab) throw noSuchPage(wanted)
     const component = await bring(tab.route, true)
     await toRoot()
-    const shown = stack.value[0]
+    const shown = pageStack.value[0]
     if (shown?.route === tab.route && shown.depth === 0) return settle([shown])
     const live = new Set(currentTabs.value.map(one => one.route))
     const kept = [...keptTabs.value, ...(shown && shown.depth === 0 ? [shown] : [])].filter(one => live.has(one.route))
     const before = kept.find(one => one.route === tab.route)
-    const page = before ?? create(tab.route, {}, component, newEntry(0))
+    const page = before ?? createPage(tab.route, {}, component, newEntry(0))
     keep('replace', page, tab.route)
     await settle(
       [page],
@@ -258,15 +190,8 @@ export function navigateBack(count = 1, handed: Record<string, unknown> = {}): P
     const component = await bring(home)
     const entry = newEntry(0)
     keep('replace', entry, home)
-    await settle([create(home, {}, component, entry)], [])
+    await settle([createPage(home, {}, component, entry)], [])
   })
-}
-
-/** What a page hands down reaches the page that the user went back to, also when it comes after them. */
-export function handDown({ below, handed }: LivePage): void {
-  if (!below) return
-  for (const [name, value] of Object.entries(handed)) below.waiting.set(name, value)
-  if (below.visible) for (const hook of below.hooks.handed) run(hook)
 }
 
 /** Hands a result, or several named ones, to the page below and goes back. */
@@ -281,9 +206,6 @@ export function currentAddress(): string {
   const page = topPage.value
   return page ? formatAddress(page.route, page.query) : ''
 }
-
-/** The route below the current page, if that page is alive. */
-export const routeBelow = (): string | undefined => stack.value.at(-2)?.route
 
 async function toRoot() {
   const depth = trail.entry()?.depth ?? 0
@@ -331,12 +253,12 @@ async function follow(): Promise<void> {
   const [entry, top] = [trail.entry(), topPage.value]
   if (!entry) return adopt()
   if (entry.key === top?.key) return
-  const page = stack.value.find(one => one.key === entry.key) ?? (await fromAddress(trail.address(), entry))
+  const page = pageStack.value.find(one => one.key === entry.key) ?? (await fromAddress(trail.address(), entry))
   if (top && page.depth < top.depth) {
     top.below = page
     handDown(top)
   }
-  await settle([...stack.value.filter(one => one.depth < page.depth), page])
+  await settle([...pageStack.value.filter(one => one.depth < page.depth), page])
 }
 
 /** Somebody typed another address: it opens like a link, on top. */
@@ -348,7 +270,7 @@ async function adopt() {
   }
   if (isTab(route)) return settle([await fromAddress(trail.address(), newEntry(0))], [])
   const depth = (topPage.value?.depth ?? -1) + 1
-  await settle([...stack.value, await fromAddress(trail.address(), newEntry(depth))])
+  await settle([...pageStack.value, await fromAddress(trail.address(), newEntry(depth))])
 }
 
 /** A step back closes an open question first; a page (a pop-up, an unsaved form) may keep it for itself too. */
@@ -364,10 +286,10 @@ async function fromAddress(text: string, entry: Entry): Promise<LivePage> {
   let page
   try {
     const wanted = route && (await isRoute(route)) ? (tabOf(route)?.route ?? route) : home
-    page = create(wanted, wanted === route ? query : {}, await bring(wanted), entry)
+    page = createPage(wanted, wanted === route ? query : {}, await bring(wanted), entry)
   } catch (error) {
     if (!isLostPart(error)) throw error
-    page = create(route, query, LostPage, entry)
+    page = createPage(route, query, LostPage, entry)
   }
   keep('replace', entry, formatAddress(page.route, page.query))
   return page
@@ -399,11 +321,9 @@ export async function startPages(options: StartOptions): Promise<void> {
   tabs.value = () => options.tabs()
   knowPages(options.pages, options.missing)
   trail = options.trail ?? browserTrail
-  stack.value = []
-  keptTabs.value = []
+  forgetPages()
   pending = arrived = undefined
   moves = travelled = Promise.resolve()
-  inForeground = true
   trail.listen(arrive)
   let entry = trail.entry()
   if (!entry || isOutside()) {

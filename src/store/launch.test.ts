@@ -3,7 +3,7 @@ import { Style } from '@capacitor/status-bar'
 import { expect, it, vi } from 'vitest'
 import { openPage } from '#tests/openPage'
 import { reLaunch } from '@/runtime'
-import { topPage } from '@/runtime/stack'
+import { topPage } from '@/runtime/livePages'
 import { checkArguments, followPhone, pushHandler } from './launch'
 
 it('opens the page of a launch link or a push message on top', async () => {

@@ -1,4 +1,4 @@
-import { topPage } from '../stack'
+import { topPage } from '../livePages'
 
 const dataUrl = (file: Blob) =>
   new Promise<string>((resolve, reject) => {

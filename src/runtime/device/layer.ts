@@ -1,5 +1,5 @@
 import { onBeforeUnmount, watch } from 'vue'
-import { topPage } from '../stack'
+import { topPage } from '../livePages'
 
 /** For what lies over a page and wants the whole screen: it closes by the step back, and together with its page. */
 export function useLayer(close: () => void): void {

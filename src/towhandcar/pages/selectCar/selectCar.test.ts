@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { series } from '#backend/catalogue/cars'
 import { openPage } from '#tests/openPage'
-import { topPage } from '@/runtime/stack'
+import { topPage } from '@/runtime/livePages'
 import { navigateTo } from '@/runtime'
 
 test('a series hands back its id and the name that it is listed under, whether it is sold or not', async () => {
