@@ -2,6 +2,7 @@ import type { CircleTopic } from '$ajax/circle'
 import type { Paging } from '@/components/list/usePaging'
 import { navigateTo, onGlobal } from '@/runtime'
 import { pageOnLoad } from '@/store/gate'
+import { fromJson } from '@/utils/json'
 
 /** Told to the whole app when a post has gone out, so that lists which may hold it load anew. */
 export const PUBLISHED = 'dynamicPublished'
@@ -17,11 +18,7 @@ export async function writeUnder(topic: CircleTopic): Promise<void> {
 }
 
 /** The topic that came with a route as JSON text; nothing if a link from outside brought something else. */
-export function topicIn(text = ''): ChosenTopic | undefined {
-  try {
-    const { topicId, topicName } = JSON.parse(text) as Partial<CircleTopic>
-    return Number(topicId) && topicName ? { topicId: Number(topicId), topicName: String(topicName) } : undefined
-  } catch {
-    return undefined
-  }
+export function topicIn(text?: string): ChosenTopic | undefined {
+  const { topicId, topicName } = (fromJson(text) ?? {}) as Partial<CircleTopic>
+  return Number(topicId) && topicName ? { topicId: Number(topicId), topicName: String(topicName) } : undefined
 }

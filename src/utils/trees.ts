@@ -2,9 +2,14 @@ type Row = Record<string, unknown>
 const same = (a: unknown, b: unknown) => String(a) === String(b)
 
 /** The nodes from the top down to the one whose `key` is this value; its text will do. */
-export function getNodeRoute<T extends object>(tree: readonly T[], value: unknown, key = 'id'): T[] {
+export function getNodeRoute<T extends object>(
+  tree: readonly T[],
+  value: unknown,
+  key = 'id',
+  children = 'children',
+): T[] {
   for (const node of tree) {
-    const below = getNodeRoute((node as { children?: T[] }).children ?? [], value, key)
+    const below = getNodeRoute(((node as Row)[children] as T[] | undefined) ?? [], value, key, children)
     if (below.length) return [node, ...below]
     if (same((node as Row)[key], value)) return [node]
   }

@@ -8,6 +8,7 @@ import { useStore } from '@/store'
 import { choicesSince, followOf, forgetChoices, likeOf, noteChoice } from '@/store/choices'
 import { pageOnLoad } from '@/store/gate'
 import { LIKE } from '@/store/social'
+import { fromJson } from '@/utils/json'
 import type { ShareInfo } from '../SharePopup.vue'
 import { mediaAddress } from '../address'
 
@@ -64,14 +65,10 @@ export async function renewPost(dynamicID: number | string): Promise<CircleDynam
 }
 
 /** The post that came with a route as JSON text. Links from outside may bring anything, so what the app knows wins. */
-export function openingPost(text = ''): CircleDynamic | undefined {
-  try {
-    const post = JSON.parse(text) as CircleDynamic & { userId?: number }
-    if (!Number(post?.dynamicId)) return undefined
-    return useMet().posts.get(post.dynamicId)?.deref() ?? { ...post, createUserId: post.createUserId || post.userId! }
-  } catch {
-    return undefined
-  }
+export function openingPost(text?: string): CircleDynamic | undefined {
+  const post = fromJson(text) as (CircleDynamic & { userId?: number }) | undefined
+  if (!post || !Number(post.dynamicId)) return undefined
+  return useMet().posts.get(post.dynamicId)?.deref() ?? { ...post, createUserId: post.createUserId || post.userId! }
 }
 
 /** Who asks for posts: the signed-in user, or -1. */

@@ -39,13 +39,13 @@ export const askAgain = (): Promise<boolean> =>
  * Sends what can be looked for. When no answer came, the next try first asks whether it has `arrived`, and is through if so:
  * the backend would turn it down the second time.
  */
-export function lookFirst<A extends unknown[]>(
-  send: (...args: A) => Promise<unknown>,
+export function lookFirst<A extends unknown[], Reply>(
+  send: (...args: A) => Promise<Reply>,
   arrived: (...args: A) => Promise<boolean>,
-): (...args: A) => Promise<void> {
+): (...args: A) => Promise<Reply | undefined> {
   const answers = { lost: false }
   return async (...args) => {
-    if (answers.lost && (await arrived(...args))) return
-    await awaitAnswer(answers, () => send(...args))
+    if (answers.lost && (await arrived(...args))) return undefined
+    return awaitAnswer(answers, () => send(...args))
   }
 }

@@ -1,13 +1,13 @@
 import { ask, report, textOf, toast } from '@/runtime'
 import { NO_RIGHT } from './useRecords'
 
-interface Question<Row> {
+interface Question<Row, Reply> {
   right?: boolean
   title: string | ((row: Row) => string)
   text: string | ((row: Row) => string)
-  send: (row: Row) => Promise<unknown>
+  send: (row: Row) => Promise<Reply>
   /** after it has worked */
-  done?: (row: Row) => unknown
+  done?: (row: Row, reply: Reply) => unknown
 }
 
 const textFor = <Row>(text: string | ((row: Row) => string), row: Row) => (typeof text === 'string' ? text : text(row))
@@ -16,7 +16,7 @@ const textFor = <Row>(text: string | ((row: Row) => string), row: Row) => (typeo
  * Something done to a record from its list, after a question. What was refused can be tried again or given up. Answers
  * false to those who may not, so that their tap goes on to the record.
  */
-export function useAsked<Row>({ right = true, title, text, send, done }: Question<Row>) {
+export function useAsked<Row, Reply = unknown>({ right = true, title, text, send, done }: Question<Row, Reply>) {
   let busy = false
   async function run(row: Row) {
     if (busy) return
@@ -24,14 +24,15 @@ export function useAsked<Row>({ right = true, title, text, send, done }: Questio
     let refusal = ''
     try {
       while (await ask([refusal, textFor(text, row)].filter(Boolean).join('\n'), { title: textFor(title, row) })) {
+        let reply
         try {
-          await send(row)
+          reply = await send(row)
         } catch (error) {
           report(error)
           refusal = textOf(error) // the next question takes the place of what was reported
           continue
         }
-        return await done?.(row)
+        return await done?.(row, reply)
       }
     } finally {
       busy = false

@@ -1,15 +1,11 @@
 import type { LevelSeries } from '@/components/car/levels'
+import { fromJson } from '@/utils/json'
 
 /** The brand's series that came with an address, as pages that hold some write them; undefined when none did. */
 export function parseLevels(text: string | undefined): LevelSeries[] | undefined {
-  if (!text) return undefined
-  try {
-    const levels: unknown = JSON.parse(text)
-    if (!Array.isArray(levels)) return undefined
-    return levels.map(({ name, data }: Partial<LevelSeries>) => ({ name: name ?? '', data: data ?? [] }))
-  } catch {
-    return undefined // cut short by an "&" in a name
-  }
+  const levels = fromJson(text) // an "&" in a name cuts it short
+  if (!Array.isArray(levels)) return undefined
+  return levels.map((level?: Partial<LevelSeries>) => ({ name: level?.name ?? '', data: level?.data ?? [] }))
 }
 
 /** An introduction in pages of a card: four lines under the title, then six at a time. */

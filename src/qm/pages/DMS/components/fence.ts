@@ -1,14 +1,10 @@
 import { reactive } from 'vue'
 import type { Position } from '@/components/map/positions'
+import { fromJson } from '@/utils/json'
 
 /** "[[113.9,22.5],…]", longitude first; anything else is no polygon. */
 export function readPolygon(text = ''): Position[] {
-  let told: unknown
-  try {
-    told = JSON.parse(text)
-  } catch {
-    return []
-  }
+  const told = fromJson(text)
   const isPoint = (point: unknown): point is [number, number] =>
     Array.isArray(point) && point.length === 2 && point.every(Number.isFinite)
   if (!Array.isArray(told) || !told.every(isPoint)) return []

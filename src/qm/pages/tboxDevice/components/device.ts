@@ -1,16 +1,12 @@
 import { copyText, report, share, toast, type Query } from '@/runtime'
 import { settings } from '@/settings'
+import { fromJson } from '@/utils/json'
 import { devices, type TboxDeviceState } from '../../../api/devices'
 import { timeText, type FollowedDevice } from '../../../components/device/useDevice'
 
 /** The device that an opener hands over in the address. */
 export function readDevice(text: Query[string]): TboxDeviceState {
-  let told: unknown
-  try {
-    told = JSON.parse(text ?? '')
-  } catch {
-    // an address that somebody has cut off
-  }
+  const told = fromJson(text)
   return { id: 0, imei: '', ...(told && typeof told === 'object' ? told : {}) }
 }
 
