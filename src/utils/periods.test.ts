@@ -10,6 +10,7 @@ import {
   intervalDay2,
   intervalMonth,
   intervalWeek,
+  lastingText,
 } from './periods'
 
 test.each([
@@ -75,3 +76,9 @@ test.each([
   vi.useFakeTimers({ now: new Date(2024, 5, 10, 15) })
   expect(computeExpireDay(expiry)).toEqual({ dayNums, daysToExpireType, daysToExpire })
 })
+
+test.each([
+  [3725, '1时2分5秒'],
+  [90_000, '1天1时'],
+  [121, '2分1秒'],
+])('%i s last %s', (seconds, text) => expect(lastingText(seconds)).toBe(text))

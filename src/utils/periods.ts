@@ -52,6 +52,17 @@ export function calculateTimePassedDifference(duration: number): string {
   return seconds > 0 ? `${seconds}秒` : ''
 }
 
+/** So many seconds in full: "1时2分5秒", without what is 0. */
+export function lastingText(seconds: number): string {
+  const parts = [
+    [Math.floor(seconds / 86_400), '天'],
+    [Math.floor(seconds / 3600) % 24, '时'],
+    [Math.floor(seconds / 60) % 60, '分'],
+    [seconds % 60, '秒'],
+  ] as const
+  return parts.map(([count, unit]) => (count ? `${count}${unit}` : '')).join('')
+}
+
 /** How long ago a moment is; empty when it is none. */
 export const calculateTimePassed = (moment: number): string =>
   Number.isFinite(moment) ? calculateTimePassedDifference(Date.now() - moment) : ''

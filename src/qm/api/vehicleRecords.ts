@@ -278,3 +278,6 @@ export const vehicleRecords = calls(fleet, {
   AppCarViolationViolationTs: post<void, StatusReply>('/api/AppCarViolation/ViolationTs'),
   AppCarViolationGetSycs: post<void, StatusReply>('/api/AppCarViolation/GetSycs'),
 })
+
+/** Points of a violation: they are taken off. */
+export const pointsText = (degree: number | undefined): string => (Number(degree) ? `-${degree}` : '0')

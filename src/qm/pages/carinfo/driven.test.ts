@@ -2,13 +2,6 @@ import { expect, test } from 'vitest'
 import { devices } from '#backend/fleet/devices/register'
 import { recordOf } from '#backend/fleet/devices/state'
 import { openPage } from '#tests/openPage'
-import { lastingText } from './components/lasting'
-
-test.each([
-  [3725, '1时2分5秒'],
-  [90_000, '1天1时'],
-  [121, '2分1秒'],
-])('%i s last %s', (seconds, text) => expect(lastingText(seconds)).toBe(text))
 
 test('attendance is that of the month on the screen, and none when the month did not come', async () => {
   const app = await openPage('qm/pages/carinfo/carMileageList?carNumber=粤BD90917', { as: 'fleet' })
