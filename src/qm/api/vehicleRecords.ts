@@ -280,4 +280,4 @@ export const vehicleRecords = calls(fleet, {
 })
 
 /** Points of a violation: they are taken off. */
-export const pointsText = (degree: number | undefined): string => (Number(degree) ? `-${degree}` : '0')
+export const pointsText = (degree: number | string | null | undefined): string => (Number(degree) ? `-${degree}` : '0')
