@@ -50,8 +50,8 @@ export function format(value: DateLike, pattern: string): string {
 }
 
 /**
- * Its letters differ from those of `format`: Y year, m month, d day, H hour, M minute, S second, q quarter; and in words
- * W (一, 周一, 星期一), Q (一, QQQQ 第一季度), Z (week of the year, ZZZ 第19周).
+ * "2024-05-07", or another pattern. Its letters differ from those of `format`: Y year, m month, d day, H hour, M minute,
+ * S second, q quarter; and in words W (一, 周一, 星期一), Q (一, QQQQ 第一季度), Z (week of the year, ZZZ 第19周).
  */
 export function formatDate(value: DateLike, pattern = 'YYYY-mm-dd'): string {
   const date = parseDate(value)

@@ -1,6 +1,6 @@
 import { calls, post } from '@/runtime'
 import { fleet, type StatusReply } from '@/store/backends'
-import { format } from '@/utils/dates'
+import { formatDate } from '@/utils/dates'
 
 /** Where a receivable stands, and whether money may be taken for it. */
 export const receivableStates: Record<number, { text: string; open: boolean }> = {
@@ -58,7 +58,7 @@ export const receiptHandover = (row: ReceivableItem, names: Record<string, strin
   contractId: row.contractId,
   fullName: row.driverName,
   carNumber: row.carNumber,
-  ysPayTime: format(row.ysPayTime, 'yyyy-MM-dd'),
+  ysPayTime: formatDate(row.ysPayTime),
   dsAmount: row.dsAmount,
   type: row.type,
   typeName: receivableLabel(row, names),

@@ -2,7 +2,7 @@ import { computed, onBeforeUnmount, reactive } from 'vue'
 import { minutesOn } from '@/components/media/clips'
 import type { VideoStream } from '@/components/media/streams'
 import { Failure, onHide, onShow, textOf, usePage } from '@/runtime'
-import { format, parseDate } from '@/utils/dates'
+import { format, formatDate, parseDate } from '@/utils/dates'
 import type { Camera } from '../../api/video'
 import type { Playing, Recording, VideoPlatform } from './platforms'
 import { turns } from './turns'
@@ -15,7 +15,7 @@ const NOTHING = '无可回放的数据'
 export function useReplay(imei: string, platform: VideoPlatform) {
   const { after, every } = usePage()
   const replay = reactive({
-    date: format(new Date(), 'yyyy-MM-dd'),
+    date: formatDate(new Date()),
     /** the midnight with which it begins, in ms */
     day: computed((): number => parseDate(replay.date)!.getTime()),
     cameras: [] as Camera[],

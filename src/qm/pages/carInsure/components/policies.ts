@@ -1,4 +1,4 @@
-import { format } from '@/utils/dates'
+import { formatDate } from '@/utils/dates'
 import type { Policy } from '../../../api/vehicleRecords'
 
 /** One kind of insurance, as the form that adds several at once holds it. */
@@ -9,15 +9,13 @@ export type PolicySheet = Omit<Policy, 'id' | 'companyId' | 'carId' | 'carNumber
 export const COMPULSORY = 1
 export const COMMERCIAL = 2
 
-export const day = (time: string): string => format(time, 'yyyy-MM-dd')
-
 export const newSheet = (insureType: number): PolicySheet => ({
   insureType,
   insureName: '',
   insureNo: '',
   insureAmount: null,
   binsureName: '',
-  insureStartTime: format(new Date(), 'yyyy-MM-dd'),
+  insureStartTime: formatDate(new Date()),
   insureEndTime: '',
   payObject: 0,
   payTime: '',
@@ -32,7 +30,10 @@ type Terms = Pick<Policy, 'insureStartTime' | 'insureEndTime'>
 export const dayRules: [test: (policy: Terms) => unknown, text: string][] = [
   [({ insureStartTime }) => insureStartTime, '保险起始日不能为空'],
   [({ insureEndTime }) => insureEndTime, '保险到期日不能为空'],
-  [({ insureStartTime, insureEndTime }) => day(insureEndTime) > day(insureStartTime), '保险到期日必须大于保险起始日'],
+  [
+    ({ insureStartTime, insureEndTime }) => formatDate(insureEndTime) > formatDate(insureStartTime),
+    '保险到期日必须大于保险起始日',
+  ],
 ]
 
 export const policyToSend = <Form extends PolicySheet | Policy>(form: Form) => ({
@@ -40,7 +41,7 @@ export const policyToSend = <Form extends PolicySheet | Policy>(form: Form) => (
   insureType: Number(form.insureType),
   insureAmount: Number(form.insureAmount),
   payObject: Number(form.payObject),
-  insureStartTime: day(form.insureStartTime),
-  insureEndTime: day(form.insureEndTime),
-  payTime: day(form.payTime),
+  insureStartTime: formatDate(form.insureStartTime),
+  insureEndTime: formatDate(form.insureEndTime),
+  payTime: formatDate(form.payTime),
 })

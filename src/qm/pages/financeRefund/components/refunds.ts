@@ -1,7 +1,7 @@
 import type { Field, Tag } from '@/components/list/fields'
 import { navigateTo } from '@/runtime'
 import { can } from '@/store/rights'
-import { format } from '@/utils/dates'
+import { formatDate } from '@/utils/dates'
 import type { DepositRefund } from '../../../api/refunds'
 
 export const noRefund: DepositRefund = {
@@ -21,9 +21,9 @@ export const refundTag = (refund: DepositRefund): Tag =>
 
 export const dueCells = ({ ytAmount, ytTime }: DepositRefund): Field[] => [
   ['应付款', `￥${ytAmount}`],
-  ['应付日期', format(ytTime, 'yyyy-MM-dd')],
+  ['应付日期', formatDate(ytTime)],
 ]
 export const paidCells = (refund: DepositRefund): Field[] => [
   ['实付款', isPaid(refund) ? `￥${refund.amount}` : ''],
-  ['实付日期', isPaid(refund) ? format(refund.refundTime, 'yyyy-MM-dd') : ''],
+  ['实付日期', isPaid(refund) ? formatDate(refund.refundTime) : ''],
 ]

@@ -1,5 +1,5 @@
 import { getQmCategoryListObj } from '@/store/dictionaries'
-import { format } from '@/utils/dates'
+import { formatDate } from '@/utils/dates'
 import { customerChoices, type Customer } from '../../../api/customers'
 
 type Read = Partial<Customer>
@@ -25,7 +25,7 @@ export async function readDrivingLicence(image: string): Promise<Read | undefine
   if (!data?.zjcx) return undefined
   const classes = await getQmCategoryListObj('driver_licence')
   const read = classes.findLast(({ text }) => text === data.zjcx)
-  const issued = format(data.cclzrq?.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3'), 'yyyy-MM-dd')
+  const issued = formatDate(data.cclzrq?.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3'))
   return {
     ...person(data),
     ...(data.zh && { cardNo: data.zh }),
