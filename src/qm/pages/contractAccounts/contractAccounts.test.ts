@@ -178,7 +178,7 @@ test('the inspection belongs to the settlement that was opened, whatever was ins
   expect(app.backend.rows(inspections).filter(row => row.accountsId === id)).toHaveLength(1)
 })
 
-test('a step whose answer got lost is known again; one that a colleague has done is refused', async () => {
+test('a step whose answer got lost is known again; one that a colleague has done is refused and shown', async () => {
   const app = await openPage(LIST, { as: 'fleet' })
   await openStep(app, '违章待确认', '填写违章')
   await app.type('违章数量', '2')
@@ -199,7 +199,9 @@ test('a step whose answer got lost is known again; one that a colleague has done
   addAccidents(settlement, { ...theirs, handleTime: '2026-01-02', remark: '', remarkImg: '', items: [] })
   await submit(app)
   await app.tap('再次提交')
-  expect(app.text()).toContain('该步骤已完成')
+  expect(app.text()).toMatch(/该步骤已完成.*事故详情 事故数量 3/s)
+  await app.back()
+  expect(app.text()).toContain('填写违章')
   expect(settlement.saved.accident).toMatchObject({ handler: '吴海波' })
 })
 

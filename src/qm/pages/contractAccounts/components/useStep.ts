@@ -1,7 +1,7 @@
 import type { Rule } from '@/components/form/check'
 import { isSameValue } from '@/components/form/sameValue'
 import { useForm, type Form } from '@/components/form/useForm'
-import { usePageQuery, useTitleBar } from '@/runtime'
+import { redirectTo, Refused, usePageQuery, useTitleBar } from '@/runtime'
 import { useStore } from '@/store'
 import { can } from '@/store/rights'
 import { format } from '@/utils/dates'
@@ -30,11 +30,14 @@ export function useStep<F extends StepKey, Sent extends object>(
   index: number,
   { blank, read, rules, write, send }: StepOptions<F, Sent>,
 ): Form<F> & { key: StepKey } {
-  const { label, fill } = steps[index]!
+  const { label, page, fill, view } = steps[index]!
   const { add, accountsId, contractId, contractNo, fleetId } = usePageQuery()
   const key: StepKey = { accountsId: Number(accountsId) || 0, contractId: Number(contractId) || 0 }
   const fills = add !== undefined
   if (!fills) useTitleBar(() => ({ title: `${label}详情` }))
+
+  /** A colleague may have been faster: then theirs is shown. */
+  const isDone = async () => stepsDone((await settlements.APPContractAccountsGetById(key)).data) > index
 
   let saved: { items?: unknown[] | null } | null | undefined
   const form = useForm<F, unknown>({
@@ -51,10 +54,17 @@ export function useStep<F extends StepKey, Sent extends object>(
     },
     saved: () => saved,
     rules,
-    send: record => send(write(record)),
+    async send(record) {
+      try {
+        return await send(write(record))
+      } catch (error) {
+        if (error instanceof Refused && can('APPContractAccounts', view) && (await isDone().catch(() => false)))
+          void redirectTo(`qm/pages/contractAccounts/${page}`, { accountsId, contractId, contractNo, fleetId })
+        throw error
+      }
+    },
     async arrived(record) {
-      const { data } = await settlements.APPContractAccountsGetById(key)
-      if (stepsDone(data) <= index) return false
+      if (!(await isDone())) return false
       // A colleague may have been faster, with other figures.
       const sent: Record<string, unknown> = { ...write(record), ...listsOf(record) }
       if (sent.item) delete sent.items // as they were read
