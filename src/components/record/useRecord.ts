@@ -1,5 +1,5 @@
 import { onBeforeUnmount, reactive, watch } from 'vue'
-import { Failure, hush, isOnline, onShow, reading, report, textOf } from '@/runtime'
+import { Failure, hush, isOnline, onShow, reading, report, textOf, useTitleBar } from '@/runtime'
 
 export interface Stored<T> {
   /** there once `state` is `ready`; forms edit it in place */
@@ -52,12 +52,20 @@ export function useRecord<T>(load: () => T | Promise<T>): Stored<T> {
 }
 
 /** A record that a page only shows: fresh each time the page does, as it may have been changed on another. */
-export function useShownRecord<T>(load: () => Promise<T | null | undefined>): Stored<T> {
+export function useShownRecord<T>(
+  load: () => Promise<T | null | undefined>,
+  /** the title bar's button that leads to the record's form; nobody sees it without the right */
+  edit?: { right: boolean; tap: (record: T) => unknown },
+): Stored<T> {
   const stored = useRecord(async () => {
     const record = await load()
     if (!record) throw new Failure('这条记录不在了')
     return record
   })
   onShow(() => stored.state !== 'loading' && stored.reload())
+  if (edit?.right) {
+    const buttons = [{ icon: 'edit', label: '修改', tap: () => edit.tap(stored.value) }]
+    useTitleBar(() => (stored.state === 'ready' ? { buttons } : {}))
+  }
   return stored
 }
