@@ -74,7 +74,7 @@ export const jobs = collection<Job & { rights: Right[] }>('id', () => [
     id: 21,
     jobName: '车管',
     rights: rightsOf(
-      'AppCar* AppChkCar AppCompany AppContractDelivery AppContractInfo? AppContractInfo/AddChangecar AppContractInfo/Refundcar APPContractAccounts? APPContractAccounts/ChkCar APPContractAccounts/AddCarAccident APPContractAccounts/AddCarViolation AppDriverCar AppDriverFollow? AppSjDriver? AppSysCompanyNotice? Appdevicelive ApptboxDevice AppReportCarprofit/GetAPPReportManage AppReportCarprofit/GetAppCarinfoTJ',
+      'AppCar* AppChkCar AppCompany AppContractDelivery AppContractInfo? AppContractInfo/AddChangecar AppContractInfo/Refundcar APPContractAccounts? APPContractAccounts/ChkCar APPContractAccounts/AddCarAccident APPContractAccounts/AddCarViolation AppDriverCar AppDriverFollow AppSjDriver? AppSysCompanyNotice? Appdevicelive ApptboxDevice AppRepaymentYs/GetExpectContract AppReportCarprofit/GetAPPReportManage AppReportCarprofit/GetAppCarinfoTJ',
     ),
   },
   {

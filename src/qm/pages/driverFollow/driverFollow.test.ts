@@ -49,7 +49,16 @@ test('a number that may not be read is never saved', async () => {
 })
 
 test('all follow-ups are searched by name while it is typed', async () => {
-  const app = await openPage('qm/pages/driverFollow/driverFollow', { as: '车管' })
+  const app = await openPage('qm/pages/driverFollow/driverFollow', {
+    as: '车管',
+    prepare: backend => {
+      const job = backend.rows(jobs).find(({ jobName }) => jobName === '车管')!
+      const writes = ['Add', 'Update']
+      job.rights = job.rights.filter(
+        ({ controllerName, actionName }) => controllerName !== 'AppDriverFollow' || !writes.includes(actionName),
+      )
+    },
+  })
   await app.type('请输入客户姓名', '黄建')
   await app.wait(600)
   expect(app.all('.record-card')).toHaveLength(4)
