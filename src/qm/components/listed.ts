@@ -1,5 +1,5 @@
 import { isSameValue } from '@/components/form/sameValue'
-import type { Filter, PageReply } from '../../api/vehicles'
+import type { Filter, PageReply } from '../api/vehicles'
 
 type Sent = { carId?: number | null; carNumber?: string }
 type List = (asked: Filter<'carId' | 'carNumber'>) => Promise<PageReply<object>>
