@@ -40,6 +40,8 @@ export interface TestApp {
   tap(what: string, nth?: number): Promise<void>
   /** Types into the field with this placeholder or label. */
   type(field: string, text: string): Promise<void>
+  /** Chooses on the wheels that a tap on this field opens. */
+  choose(field: string, ...options: string[]): Promise<void>
   /** Presses the keyboard's own button in this field: it searches or sends. */
   enter(field: string): Promise<void>
   /** Lets time pass: timers, countdowns, toasts. */
@@ -167,6 +169,9 @@ export async function openPage(address: string, options: Options = {}): Promise<
       input.dispatchEvent(new Event('input', { bubbles: true }))
       input.dispatchEvent(new Event('change', { bubbles: true }))
       await settle()
+    },
+    async choose(field, ...options) {
+      for (const what of [field, ...options, '确认']) await page.tap(what)
     },
     async enter(field) {
       const input = inputOf(field)
