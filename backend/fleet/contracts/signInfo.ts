@@ -7,7 +7,7 @@ import { itemsOf } from '../money/receivables.ts'
 import { staffOf } from '../organisation/desk.ts'
 import { cars } from '../vehicles/cars.ts'
 import { companyOf, modelOf } from '../vehicles/file.ts'
-import { contracts, namesOf } from './contracts.ts'
+import { contracts, namesOf, type Contract } from './contracts.ts'
 import { customers } from './customers.ts'
 
 /** Pay items that the customer's bank pays by itself. Whoever takes over a contract signs anew. */
@@ -22,6 +22,10 @@ export const isSame = (one: Withheld) => (other: Withheld) =>
   one.contractPayitemId === other.contractPayitemId &&
   one.customerId === other.customerId
 export const isWithheld = ({ rows }: World, one: Withheld): boolean => rows(withholdings).some(isSame(one))
+
+/** The largest instalment of a pay item. */
+export const mostOf = ({ amount, splitList }: Pick<Contract['item'][number], 'amount' | 'splitList'>): number =>
+  Math.max(amount, ...splitList.map(row => row.amount))
 
 export default fleet(({ signedIn }) => {
   // It holds an identity-card number: only for the contract's own driver, and the company's staff.
@@ -39,9 +43,9 @@ export default fleet(({ signedIn }) => {
       ...{ contractNo: contract.contractNo, fullName, phone, carNumber },
       ...modelOf(call, car),
       cardNo: encryptDES(call.find(customers, contract.customerId)?.cardNo),
-      payitem: contract.item.map(({ id, type, typeName, payMethod, stage, amount, splitList }) => ({
+      payitem: contract.item.map(({ id, type, typeName, payMethod, stage, ...item }) => ({
         ...{ id, typeName, payMethod, stage },
-        amount: Math.max(amount, ...splitList.map(row => row.amount)),
+        amount: mostOf(item),
         ysPayTime: open.find(item => item.type === type)?.ysPayTime ?? '',
         isSign: isWithheld(call, { contractId: contract.id, contractPayitemId: id, customerId: contract.customerId }),
       })),

@@ -99,3 +99,19 @@ test('drivers see what their company sees of them, and nothing of each other', a
   for (const name of ['GetAppointmentDetail', 'DelAppointment'])
     expect(await call(`/fleet/api/DriverCenter/${name}`, { id: 3 })).toMatchObject({ message: '没有这个预约' })
 })
+
+test('an agreement pays what the contract says, and only once', async () => {
+  const backend = silent()
+  const call = member(backend, DRIVER)
+  const { id, amount, stage } = backend.find(contracts, 1)!.item[0]!
+  const add = (sent: object) =>
+    call('/fleet/api/UserAgreementSign/Add', {
+      ...{ contractId: 1, contractPayitemId: id, signUserId: '2088', periodType: 'MONTH', period: 1 },
+      ...{ executeTime: '', singleAmount: String(amount), totalPayments: stage, ...sent },
+    })
+  expect(await add({ singleAmount: '0.01' })).toMatchObject({ status: 500 })
+  expect(await add({ totalPayments: 1 })).toMatchObject({ status: 500 })
+  const { data: link } = await add({ contractId: '1', contractPayitemId: String(id) })
+  await backend.fetch(new Request(link, { method: 'POST' }))
+  expect(await add({})).toMatchObject({ message: '该费用已签约代扣' })
+})

@@ -4,7 +4,7 @@ import { must, status } from '../../replies.ts'
 import type { Install } from '../../routes.ts'
 import { collection } from '../../world.ts'
 import { contracts, RUNNING } from '../contracts/contracts.ts'
-import { isSame, isWithheld, withholdings } from '../contracts/signInfo.ts'
+import { isSame, isWithheld, mostOf, withholdings } from '../contracts/signInfo.ts'
 import { wheel } from './wheel.ts'
 
 /** Agreements that are prepared. They hold once the driver has signed at Alipay, whom the link's own key lets in. */
@@ -18,15 +18,22 @@ const calls = wheel(({ get, post }) => {
     return status.ok({ uId: `2088${String(number).slice(0, 12).padStart(12, '0')}` })
   })
   post<NewAgreement>('/api/UserAgreementSign/Add', call => {
-    const { contractId, signUserId, contractPayitemId, periodType, period } = call.body
-    const contract = call.find(contracts, contractId)
-    const item = contract?.item.find(({ id }) => id === contractPayitemId)
+    const { signUserId, periodType, period, executeTime, singleAmount, totalPayments } = call.body
+    const contract = call.find(contracts, call.body.contractId)
+    const item = contract?.item.find(({ id }) => id === Number(call.body.contractPayitemId))
     must(contract?.customerId === call.me.id && item, '没有这份合同')
     must(contract.signStatus === RUNNING, '只有执行中的合同才能签约代扣')
     must(signUserId, '未授权支付宝信息')
-    must(!isWithheld(call, { ...call.body, customerId: call.me.id }), '该费用已签约代扣')
+    const signed = { contractId: contract.id, contractPayitemId: item.id, customerId: call.me.id }
+    must(!isWithheld(call, signed), '该费用已签约代扣')
     must(periodType === 'MONTH' ? period > 0 : period >= 7, '支付宝代扣周期不能少于7天')
-    const { key } = call.add(agreements, id => ({ ...call.body, id, customerId: call.me.id, key: randomUUID() }))
+    // What is owed is the contract's to say: an agreement over less would count as signed and pay nothing.
+    must(
+      Number(singleAmount) === mostOf(item) && Number(totalPayments) === item.stage,
+      '代扣金额与合同不符，请刷新后重试',
+    )
+    const terms = { signUserId, periodType, period, executeTime, singleAmount, totalPayments }
+    const { key } = call.add(agreements, id => ({ ...terms, ...signed, id, key: randomUUID() }))
     return status.ok(new URL(`/fleet/alipay.html?key=${key}`, call.request.url).href)
   })
   post('/api/UserAgreementSign/GetUserAgreementSignList', call =>
