@@ -29,3 +29,14 @@ test('one tap calls the company, if it has told its number', async () => {
   expect(app.text()).toContain('该公司未填写联系方式')
   expect(device.open).toHaveBeenCalledTimes(1)
 })
+
+test('who calls the company before its number has come is put through all the same', async () => {
+  const app = await openPage('pages/home/home', { as: 'driver' })
+  device.open = vi.fn()
+  app.fail('GetCarNum')
+  const { navigateTo } = await import('@/runtime')
+  await navigateTo(HOME)
+  await app.wait(2000)
+  await app.tap('联系公司')
+  expect(device.open).toHaveBeenCalledWith('tel:13800010001')
+})
