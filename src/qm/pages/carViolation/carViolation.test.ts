@@ -1,12 +1,7 @@
 import { expect, test } from 'vitest'
 import { violations } from '#backend/fleet/vehicles/records'
-import { openPage, type TestApp } from '#tests/openPage'
+import { openPage } from '#tests/openPage'
 
-async function choose(app: TestApp, field: string, year: number) {
-  await app.tap(field)
-  await app.tap(String(year))
-  await app.tap('确认')
-}
 const YEAR = new Date().getFullYear()
 
 test('a plate is asked for its violations, with their totals', async () => {
@@ -16,8 +11,8 @@ test('a plate is asked for its violations, with their totals', async () => {
   expect(app.text()).toContain('车牌号不能为空')
   await app.tap('车牌', 1)
   await app.tap('粤BD90917')
-  await choose(app, '开始时间', YEAR - 1)
-  await choose(app, '结束时间', YEAR)
+  await app.choose('开始时间', String(YEAR - 1))
+  await app.choose('结束时间', String(YEAR))
 
   app.fail('QueryViolation')
   await app.tap('查询')
@@ -36,10 +31,10 @@ test('a plate is asked for its violations, with their totals', async () => {
 
 test('“none” is said of what was asked, also when the next question already stands above it', async () => {
   const app = await openPage('qm/pages/carViolation/carViolation?carNumber=粤SD69638', { as: 'fleet' })
-  await choose(app, '开始时间', YEAR)
-  await choose(app, '结束时间', YEAR)
+  await app.choose('开始时间', String(YEAR))
+  await app.choose('结束时间', String(YEAR))
   await app.tap('查询')
-  await choose(app, '开始时间', YEAR - 1)
+  await app.choose('开始时间', String(YEAR - 1))
   expect(app.text()).toMatch(new RegExp(`粤SD69638 在 ${YEAR}\\S+ 至 ${YEAR}\\S+ 没有违章记录`))
 })
 

@@ -11,15 +11,10 @@ const today = format(new Date(), 'yyyy-MM-dd')
 const nextYear = String(new Date().getFullYear() + 1)
 
 /** Chooses on the wheels that a tap on this field opens. */
-async function choose(app: TestApp, field: string, ...options: string[]) {
-  await app.tap(field)
-  for (const option of options) await app.tap(option)
-  await app.tap('确认')
-}
 async function addItem(app: TestApp, type: string, method: string, amount: string) {
   await app.tap('添加收款项')
-  await choose(app, '款项类型', type)
-  await choose(app, '付款方式', method)
+  await app.choose('款项类型', type)
+  await app.choose('付款方式', method)
   await app.type('金额', amount)
   await app.tap('提交')
 }
@@ -36,7 +31,7 @@ const sent = (app: TestApp) => app.sent('AppContractInfo/Add')[0]?.body as Contr
 
 test('a contract is signed with its deposit and a split rent; its detail shows the plan that was previewed', async () => {
   const app = await openPage(FORM, { as: 'fleet' })
-  await choose(app, '租车类型', '月租')
+  await app.choose('租车类型', '月租')
   await app.tap('生成')
   await app.tap('车牌号')
   await app.tap(app.backend.find(cars, 60)!.carNumber)
@@ -44,7 +39,7 @@ test('a contract is signed with its deposit and a split rent; its detail shows t
   await app.tap('黄建军')
   await app.tap('添加收款项')
   expect(app.text()).toContain('请选择结束时间')
-  await choose(app, '结束日期') // the wheels stand at a year’s end
+  await app.choose('结束日期') // the wheels stand at a year’s end
   await app.tap('提交')
   expect(app.text()).toContain('最少添加一条收款项')
 
@@ -109,13 +104,13 @@ test('a split that no longer fits the contract’s dates is refused, also when i
   await app.tap('新增一行')
   await fillIn(app, '2000', '2', '2300', '10')
   await app.tap('修改')
-  await choose(app, '结束日期', String(Number(nextYear) + 1))
+  await app.choose('结束日期', String(Number(nextYear) + 1))
   await app.tap('提交')
   expect([sent(app), app.text()]).toEqual([undefined, expect.stringContaining('分期数之和必须等于总分期数')])
 
   // Paid by the quarter there is no split any more, so the amount counts again.
   await app.tap('租金')
-  await choose(app, '付款方式', '季付')
+  await app.choose('付款方式', '季付')
   await app.type('金额', '6900')
   await app.tap('修改')
   await app.tap('提交')
@@ -148,13 +143,13 @@ test('an edited contract sends its type and items under both names; the new ones
 test('a purchase is paid in full, and nothing is paid for twice', async () => {
   const app = await openPrepared()
   await app.tap('添加收款项')
-  await choose(app, '款项类型', '押金')
+  await app.choose('款项类型', '押金')
   expect(app.text()).toContain('收款项已有押金,不可重复添加')
   expect(app.text()).toContain('款项类型 请选择')
 
   const purchase = await openPage(`${FORM}?id=37`, { as: 'fleet' })
   await purchase.tap('添加收款项')
-  await choose(purchase, '款项类型', '租金')
+  await purchase.choose('款项类型', '租金')
   expect(purchase.text()).toContain('合同类型为一次性购车时，收款项只能添加全款')
 })
 

@@ -6,11 +6,6 @@ import { sum } from '@/utils/money'
 import { openPage, type TestApp } from '#tests/openPage'
 import type { ReceiptHandover } from '../../api/receivables'
 
-async function choose(app: TestApp, field: string, option: string) {
-  await app.tap(field)
-  await app.tap(option)
-  await app.tap('确认')
-}
 const handedOver = (app: TestApp) => JSON.parse(app.query().form!) as ReceiptHandover
 const sent = (app: TestApp) => app.sent('AppFinanceIncome/AddIncome').map(({ body }) => body)
 
@@ -23,7 +18,7 @@ test('rent is taken in two parts, each once, and the list behind the form tells 
   await app.tap('提交')
   expect(app.text()).toContain('支付类型不能为空')
   await app.wait(5000)
-  await choose(app, '支付类型', '银行转账')
+  await app.choose('支付类型', '银行转账')
   for (const [typed, told] of [
     ['', '实收金额不能为空'],
     ...['0', '-5', '0.005', '1e3'].map(text => [text, '请输入正确的实收金额']),
@@ -44,7 +39,7 @@ test('rent is taken in two parts, each once, and the list behind the form tells 
 
   // The answer to the second part gets lost.
   await app.tap('.record-card')
-  await choose(app, '支付类型', '微信')
+  await app.choose('支付类型', '微信')
   await app.type('实收金额', String(rest))
   app.fail('AppFinanceIncome/AddIncome', 'unanswered')
   await app.tap('提交')
@@ -65,7 +60,7 @@ test('what a colleague has taken meanwhile isn’t taken again', async () => {
     ...{ id, repaymentYsId, payType: 1, sjAmount: dsAmount, sjPayTime: '2026-01-01', remark: '', payeeImg: '' },
     createTime: '2026-01-01 10:00:00',
   }))
-  await choose(app, '支付类型', '微信')
+  await app.choose('支付类型', '微信')
   await app.type('实收金额', String(dsAmount))
   await app.tap('提交')
   expect(app.text()).toContain('只有未完成和申请中状态的单据才可收钱')

@@ -4,11 +4,6 @@ import { staff } from '#backend/fleet/organisation/staff'
 import { openPage, type TestApp } from '#tests/openPage'
 
 const FORM = 'qm/pages/user/add'
-const choose = async (app: TestApp, field: string, option: string) => {
-  await app.tap(field)
-  await app.tap(option)
-  await app.tap('确认')
-}
 const edited = (app: TestApp) => app.sent('AppUser/Edit')[0]?.body as Record<string, unknown> | undefined
 
 test('a colleague for one branch is added with all that the form asks for', async () => {
@@ -28,7 +23,7 @@ test('a colleague for one branch is added with all that the form asks for', asyn
   await app.tap('提交')
   expect(app.text()).toContain('岗位不能为空')
   await app.wait(2500)
-  await choose(app, '岗位', '车管')
+  await app.choose('岗位', '车管')
   await app.tap('提交')
   expect(app.text()).toContain('管辖不能为空')
   await app.wait(2500)
@@ -63,7 +58,7 @@ test('an edited colleague keeps their company, their phone and a password that n
     prepare: ({ find }) => Object.assign(find(staff, 9)!, { remark: '夜班', password: 'x'.repeat(32) }),
   })
   const before = { ...app.backend.find(staff, 9)! }
-  await choose(app, '状态', '停用')
+  await app.choose('状态', '停用')
   await app.tap('修改')
   expect(edited(app)).toEqual({ ...before, jobId: '21', status: 3 })
 })
