@@ -1,3 +1,6 @@
+/** in ms */
+export const DAY = 86_400_000
+
 const two = (value: number) => String(value).padStart(2, '0')
 
 /** The backends' time text, in local time: "2025-03-01T08:30:00". */

@@ -1,5 +1,6 @@
 import type { PayItem, PlanRow } from '../../../src/qm/api/contracts.ts'
 import { isMoney as isTypedMoney, multiply } from '../../../src/utils/money.ts'
+import { DAY } from '../../time.ts'
 
 /** Days are texts such as "2024-05-07": they compare as they stand, and no time zone moves them. */
 type Day = string
@@ -21,7 +22,7 @@ export function addMonths(day: Day, months: number, date = parts(day)[2]): Day {
 }
 export const daysBetween = (from: Day, to: Day): number => {
   const [a, b] = [parts(from), parts(to)].map(([year, month, date]) => Date.UTC(year, month - 1, date))
-  return Math.round((b! - a!) / 86_400_000)
+  return Math.round((b! - a!) / DAY)
 }
 
 /** When a payment method's periods begin, after the first. The last begins before the contract ends. */

@@ -2,7 +2,8 @@ import { beforeEach, expect, test } from 'vitest'
 import { transformFromWGSToGCJ } from '../../../src/utils/geo.ts'
 import { createBackend, type Backend } from '../../index.ts'
 import { place } from '../../map/streets.ts'
-import { DAY, kmOn, midnight, nextDay, stopsOf, trackOf, whereabouts } from './drives.ts'
+import { DAY } from '../../time.ts'
+import { kmOn, midnight, nextDay, stopsOf, trackOf, whereabouts } from './drives.ts'
 import { devices, type Device } from './register.ts'
 
 let backend: Backend

@@ -1,6 +1,7 @@
 import { transformFromWGSToGCJ } from '../../../src/utils/geo.ts'
 import { place, type Position } from '../../map/streets.ts'
 import { random } from '../../random.ts'
+import { DAY } from '../../time.ts'
 import type { Device } from './register.ts'
 
 /** One drive between two crossings: first east or west, then north or south. Times are in ms. */
@@ -16,7 +17,6 @@ interface Drive {
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
-export const DAY = 24 * HOUR
 const BLOCK_KM = 0.53
 
 /** from and until when a vehicle is out, how long it stands between two drives, and how often it stays at home */

@@ -1,10 +1,10 @@
 import { transformFromWGSToGCJ } from '../../../src/utils/geo.ts'
 import { addressAt } from '../../map/service.ts'
 import { paged, status } from '../../replies.ts'
-import { timeText } from '../../time.ts'
+import { DAY, timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { desk } from '../organisation/desk.ts'
-import { DAY, kmOn, midnight, stopsOf, trackOf } from './drives.ts'
+import { kmOn, midnight, stopsOf, trackOf } from './drives.ts'
 import { ownDevice, seenDevice, seenDevices } from './state.ts'
 
 const seconds = (time: number) => Math.floor(time / 1000)

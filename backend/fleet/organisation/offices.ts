@@ -2,9 +2,9 @@ import type { CompanyApplication, CompanySetting, Fleet } from '../../../src/qm/
 import { decryptDES } from '../../../src/utils/cipher.ts'
 import { isPhone } from '../../../src/utils/text.ts'
 import { sendCode, useCode } from '../../content/account.ts'
-import { paged, status } from '../../replies.ts'
+import { must, paged, status } from '../../replies.ts'
 import { fleet, type Install } from '../../routes.ts'
-import { now } from '../../time.ts'
+import { DAY, now } from '../../time.ts'
 import { areaRows } from './areas.ts'
 import { companies, fleets, settings } from './companies.ts'
 import { desk } from './desk.ts'
@@ -13,8 +13,6 @@ import { setPassword, staff } from './staff.ts'
 
 /** What a new company's administrator signs in with first. */
 const FIRST_PASSWORD = '123456'
-
-const DAY = 86_400_000
 
 const staffCalls = desk(({ post }) => {
   post('/api/AppCompany/GetCompanysInfo', ({ rows, page, sees }) => {
@@ -27,26 +25,24 @@ const staffCalls = desk(({ post }) => {
     return found && sees({ companyId: found.parent_id }) ? status.ok(found) : status.refuse('该车队不存在或已被删除')
   })
 
-  const problemOf = ({ name, liaisonMan, liaisonPhone }: Omit<Fleet, 'id'>) =>
-    (!name?.trim() && '车队名称不能为空') ||
-    (!liaisonMan?.trim() && '联系人不能为空') ||
-    (!isPhone(liaisonPhone) && '请输入正确的联系电话')
+  function check({ name, liaisonMan, liaisonPhone }: Omit<Fleet, 'id'>) {
+    must(name?.trim(), '车队名称不能为空')
+    must(liaisonMan?.trim(), '联系人不能为空')
+    must(isPhone(liaisonPhone), '请输入正确的联系电话')
+  }
 
   post<Omit<Fleet, 'id'>>('/api/AppCompany/Add', ({ body, add, rows, sees }) => {
     const { name, liaisonMan, liaisonPhone, parent_id } = body
-    const problem = problemOf(body)
-    if (problem) return status.refuse(problem)
+    check(body)
     if (!sees({ companyId: parent_id })) return status.refuse('无权限访问', 403)
-    if (rows(fleets).some(each => each.parent_id === parent_id && each.name === name))
-      return status.refuse('已有同名车队')
+    must(!rows(fleets).some(each => each.parent_id === parent_id && each.name === name), '已有同名车队')
     return status.ok(add(fleets, id => ({ id, parent_id, name, liaisonMan, liaisonPhone })).id, '新增成功')
   })
 
   post<Fleet>('/api/AppCompany/Update', ({ body, find, sees }) => {
     const row = find(fleets, body.id)
-    const problem = problemOf(body)
-    if (!row || !sees({ companyId: row.parent_id })) return status.refuse('该车队不存在或已被删除')
-    if (problem) return status.refuse(problem)
+    must(row && sees({ companyId: row.parent_id }), '该车队不存在或已被删除')
+    check(body)
     if (!sees({ companyId: body.parent_id })) return status.refuse('无权限访问', 403)
     const { name, liaisonMan, liaisonPhone, parent_id } = body
     Object.assign(row, { name, liaisonMan, liaisonPhone, parent_id })

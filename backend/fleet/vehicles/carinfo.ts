@@ -1,6 +1,6 @@
 import type { Vehicle, VehicleRow } from '../../../src/qm/api/vehicles.ts'
 import { must, paged, status } from '../../replies.ts'
-import { now, today } from '../../time.ts'
+import { DAY, now, today } from '../../time.ts'
 import { kmOn } from '../devices/drives.ts'
 import { deviceOf } from '../devices/register.ts'
 import { fleets } from '../organisation/companies.ts'
@@ -14,7 +14,6 @@ import { dueInspections, duePolicies, seenCars } from './lists.ts'
 import {
   accidents,
   certificates,
-  DAY,
   disposals,
   inspections,
   policies,

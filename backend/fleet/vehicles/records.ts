@@ -22,7 +22,6 @@ type Of<Row, Named extends keyof Row = never> = Omit<
   'companyId' | 'carNumber' | 'carId' | 'brandName' | 'modelName' | Named
 > & { id: number; carId: number }
 
-export const DAY = 86_400_000
 /** "2025-03-01", so many days from today */
 
 /** Vehicle 1 has lived through everything. 50 to 55 have left the fleet; the last is new. */
