@@ -73,10 +73,22 @@ for (const file of filesIn('backend')) {
     problems.push(`${file}: ${taken} runs in the app only; take types by \`import type\`, values from a plain module`)
   }
 }
-for (const [pair, place] of Object.entries(taken)) {
-  const [from, to] = pair.split(' ')
-  const back = taken[`${to} ${from}`]
-  if (back && from < to) problems.push(`${place} and ${back}: ${from} and ${to} import each other; move it down`)
+/** From package to package, back to the first. */
+function circle(way) {
+  for (const pair of Object.keys(taken)) {
+    const [from, to] = pair.split(' ')
+    if (from !== way.at(-1)) continue
+    if (to === way[0]) return way
+    const found = !way.includes(to) && circle([...way, to])
+    if (found) return found
+  }
+  return undefined
+}
+for (const start of new Set(Object.keys(taken).map(pair => pair.split(' ')[0]))) {
+  const way = circle([start])
+  if (!way || way.some(one => one < start)) continue
+  const places = way.map((one, at) => taken[`${one} ${way[at + 1] ?? start}`])
+  problems.push(`${places.join(', ')}: ${way.join(' → ')} → ${start} is a circle; move down what they share`)
 }
 if (problems.length) console.error(problems.join('\n'))
 process.exitCode = problems.length ? 1 : 0
