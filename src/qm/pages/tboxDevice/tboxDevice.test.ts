@@ -4,6 +4,7 @@ import { alarms } from '#backend/fleet/devices/alarms'
 import { devices } from '#backend/fleet/devices/register'
 import { recordOf } from '#backend/fleet/devices/state'
 import { openPage } from '#tests/openPage'
+import { knownPlaces } from '../../components/device/places'
 
 const list = 'qm/pages/tboxDevice/tboxDevice'
 
@@ -35,6 +36,16 @@ test('a device in no vehicle leads to its form, and into a vehicle', async () =>
   const stored = app.backend.find(devices, 37)!
   expect(recordOf(app.backend, stored).carNumber).toBe(plate)
   expect({ ...stored, carId: 0, deviceName: loose.deviceName }).toEqual(loose)
+})
+
+test('a device opens with what the list knows of it', async () => {
+  const app = await openPage(list, { as: 'fleet' })
+  await app.wait(200)
+  const answer = app.hold('GetDeviceState')
+  await app.tap('.record-card')
+  expect(app.route()).toBe('qm/pages/tboxDevice/detail')
+  expect(app.text()).toMatch(/(静止|行驶中) ?\d.* 位置： ?广东省/)
+  await answer()
 })
 
 test('who may only read the list is led nowhere', async () => {
@@ -111,6 +122,7 @@ test('video alarms since yesterday, with a plate filter of their own', async () 
 })
 
 test('an address that could not be found is looked up again at a tap', async () => {
+  knownPlaces.clear()
   const app = await openPage(list, {
     as: 'fleet',
     prepare: backend => void (backend.rows(devices).length = 1),
