@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { desensitization, formatNumberText, isPhone, verifyIdCard } from './text'
+import { desensitization, formatNumberText, holding, isPhone, verifyIdCard } from './text'
 
 test('counts', () => {
   expect([0, 999, 1000, '2345', 10_000, 123_456, null].map(formatNumberText)).toEqual([
@@ -42,4 +42,10 @@ test('personal data is masked where it has the expected form', () => {
   ])
   expect(emailHide('abcdef@mail.com')).toBe('abc***@mail.com')
   expect(['44030120000229123X', '440301000229123'].map(cardHide)).toEqual(['440301******123X', '440301000229123'])
+})
+
+test('a search ignores case and outer blanks', () => {
+  const plates = ['粤BD90986', '粤BD1234', undefined]
+  expect(plates.filter(holding(' bd909 '))).toEqual(['粤BD90986'])
+  expect(plates.filter(holding(' '))).toEqual(plates)
 })

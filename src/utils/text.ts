@@ -28,3 +28,9 @@ export const desensitization = {
   /** An ID card number: 440301******123X */
   cardHide: (card: string): string => card.replace(/^(.{6})\d{8}(.{4})$/, '$1******$2'),
 }
+
+/** What a search looks for: who types "bd909 " means "粤BD90986". */
+export function holding(typed: string): (text: string | null | undefined) => boolean {
+  const word = typed.trim().toLowerCase()
+  return text => !word || !!text?.toLowerCase().includes(word)
+}

@@ -1,4 +1,5 @@
 import type { Vehicle, VehicleRow } from '../../../src/qm/api/vehicles.ts'
+import { holding } from '../../../src/utils/text.ts'
 import { must, paged, status } from '../../replies.ts'
 import { DAY, now, today } from '../../time.ts'
 import { kmOn } from '../devices/drives.ts'
@@ -92,9 +93,10 @@ export default desk(({ post }) => {
 
   post<{ carNumber?: string; rentingStatus?: string }>('/api/AppCarinfo/GetAutoAppCarinfoList', call => {
     const { carNumber = '', rentingStatus = '' } = call.body
+    const holds = holding(carNumber)
     return status.ok(
       seenCars(call)
-        .filter(car => car.carNumber.includes(carNumber))
+        .filter(car => holds(car.carNumber))
         .filter(car => !String(rentingStatus) || statusOf(call, car) === Number(rentingStatus))
         .map(car => ({ id: car.id, carNumber: car.carNumber, modelName: modelOf(call, car).modelName })),
     )

@@ -1,3 +1,4 @@
+import { holding } from '../../../src/utils/text.ts'
 import { must, paged, status } from '../../replies.ts'
 import type { Call } from '../../routes.ts'
 import type { Collection } from '../../world.ts'
@@ -81,7 +82,7 @@ export function keeper<Kept extends Row>({ of, name, blank, time, check, shown }
   /** Empty filters leave everything; a vehicle's or driver's id says more than the name that comes with it. */
   function rows(call: StaffCall): Kept[] {
     const { carId, driverId, fleetId, companyId, status: state, fullName } = call.body
-    const plate = String(call.body.carNumber ?? call.body.carnumber ?? '')
+    const isAsked = holding(String(call.body.carNumber ?? call.body.carnumber ?? ''))
     return call
       .rows(of)
       .filter(row => {
@@ -89,7 +90,7 @@ export function keeper<Kept extends Row>({ of, name, blank, time, check, shown }
         const { driverId: renter, fullName: name, status: own } = row as { driverId?: number } & Body
         return (
           car &&
-          (Number(carId) ? car.id === Number(carId) : car.carNumber.includes(plate)) &&
+          (Number(carId) ? car.id === Number(carId) : isAsked(car.carNumber)) &&
           (!Number(fleetId) || car.fleetCompanyId === Number(fleetId)) &&
           (!Number(companyId) || companyOf(call, car) === Number(companyId)) &&
           (Number(driverId) ? renter === Number(driverId) : !fullName || String(name).includes(String(fullName))) &&

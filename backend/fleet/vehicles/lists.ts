@@ -1,4 +1,5 @@
 import type { InspectionDue, InsuranceDue } from '../../../src/qm/api/vehicles.ts'
+import { holding } from '../../../src/utils/text.ts'
 import { dayFromNow } from '../../time.ts'
 import type { Eye } from '../organisation/desk.ts'
 import { cars, type Car } from './cars.ts'
@@ -21,8 +22,10 @@ function listed<Row>(rows: Row[], day: (row: Row) => string, { type }: Asked) {
   const sorted = rows.sort((a, b) => day(a).localeCompare(day(b)))
   return type === 1 ? sorted.reverse() : sorted
 }
-const inUse = (call: Eye, { carNumber = '' }: Asked) =>
-  seenCars(call).filter(car => isActive(call, car) && car.carNumber.includes(carNumber))
+function inUse(call: Eye, { carNumber = '' }: Asked): Car[] {
+  const holds = holding(carNumber)
+  return seenCars(call).filter(car => isActive(call, car) && holds(car.carNumber))
+}
 
 export function duePolicies(call: Eye, asked: Asked = {}): InsuranceDue[] {
   const due = inUse(call, asked).flatMap(car =>

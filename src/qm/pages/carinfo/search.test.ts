@@ -10,13 +10,14 @@ async function look(app: App, text: string) {
   await app.wait(500)
 }
 
-test('all vehicles come once and are searched on the phone, as they are written', async () => {
+test('all vehicles come once and are searched on the phone, whatever the case', async () => {
   const app = await openPage('qm/pages/carinfo/search', { as: 'fleet' })
   expect(plates(app)).toHaveLength(60)
   await look(app, '粤S')
   expect(plates(app).every(plate => plate!.startsWith('粤S'))).toBe(true)
-  await look(app, '粤s')
-  expect(plates(app)).toEqual([])
+  const found = plates(app)
+  await look(app, ' 粤s ')
+  expect(plates(app)).toEqual(found)
   await look(app, '')
   expect(plates(app)).toHaveLength(60)
   expect(app.sent(CALL)).toHaveLength(1)
