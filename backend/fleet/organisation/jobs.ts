@@ -74,21 +74,21 @@ export const jobs = collection<Job & { rights: Right[] }>('id', () => [
     id: 21,
     jobName: '车管',
     rights: rightsOf(
-      'AppCar* AppChkCar AppCompany AppContractDelivery AppContractInfo? AppContractInfo/AddChangecar AppContractInfo/Refundcar APPContractAccounts? APPContractAccounts/ChkCar APPContractAccounts/AddCarAccident APPContractAccounts/AddCarViolation AppDriverCar AppDriverFollow AppSjDriver? AppSysCompanyNotice? Appdevicelive ApptboxDevice AppRepaymentYs/GetExpectContract AppReportCarprofit/GetAPPReportManage AppReportCarprofit/GetAppCarinfoTJ',
+      'AppCar* AppChkCar AppCompany AppContractDelivery AppContractInfo? AppContractInfo/Add AppContractInfo/AddChangecar AppContractInfo/Refundcar APPContractAccounts? APPContractAccounts/ChkCar APPContractAccounts/AddCarAccident APPContractAccounts/AddCarViolation AppDriverCar AppDriverFollow AppSjDriver? AppSysCompanyNotice? Appdevicelive ApptboxDevice AppRepaymentYs/GetExpectContract AppReportCarprofit/GetAPPReportManage AppReportCarprofit/GetAppCarinfoTJ',
     ),
   },
   {
     id: 22,
     jobName: '财务',
     rights: rightsOf(
-      'APPContractAccounts AppCarinfo/GetCarinfoList AppContractInfo? AppFinance* AppMeet AppReceipt* AppRepaymentYs AppReportCarprofit AppSjDriver? AppSysCompanyNotice?',
+      'APPContractAccounts AppCarAccident? AppCarCheckup? AppCarInsure? AppCarUphold? AppCarinfo? AppContractInfo? AppContractInfo/Add AppDriverFollow AppFinance* AppMeet AppReceipt* AppRepaymentYs AppReportCarprofit AppSjDriver? AppSysCompanyNotice? ApptboxDevice/GetDeviceState ApptboxDevice/List',
     ),
   },
   {
     id: 23,
     jobName: '销售',
     rights: rightsOf(
-      'AppCarinfo? AppContractInfo AppDriverFollow AppSjDriver AppSysCompanyNotice? AppReportCarprofit/GetAPPReportManage AppReportCarprofit/GetReportDriverList AppReportCarprofit/GetReportSalseList AppCarAccident/GetCarAccidentList AppCarUphold/GetCarUpholdList AppRepaymentYs/GetExpectContract ApptboxDevice/List',
+      'AppCarAccident? AppCarCheckup? AppCarInsure? AppCarUphold? AppCarinfo? AppContractInfo AppDriverFollow AppSjDriver AppSysCompanyNotice? AppReportCarprofit/GetAPPReportManage AppReportCarprofit/GetReportDriverList AppReportCarprofit/GetReportSalseList AppRepaymentYs/GetExpectContract ApptboxDevice/GetDeviceState ApptboxDevice/List',
     ),
   },
 ])

@@ -5,21 +5,21 @@ import { createBackend } from '../../index.ts'
 import { holds } from './jobs.ts'
 
 const cars = 'AppCarinfo/GetAutoAppCarinfoList'
-/** The list behind each figure, as its page asks for it. */
-const lists: Record<string, [path: string, asked?: object]> = {
+/** The list behind each figure, as its page asks for it, and the right that opens its rows. */
+const lists: Record<string, [path: string, asked?: object, opens?: [controller: string, action: string]]> = {
   allCarCount: [cars],
   wzclCarCount: ['AppCarViolation/GetViolationList'],
   yzCarCount: ['AppCarinfo/GetCarinfoList', { rentingStatus: '1' }],
   wzCarCount: ['AppCarinfo/GetCarinfoList', { rentingStatus: '0' }],
   allsjCount: ['AppSjDriver/GetSjDriverList'],
   yzsjCount: ['AppSjDriver/GetDriverleaseList'],
-  yqsjCount: ['AppRepaymentYs/GetExpectContract'],
-  cxCarCount: ['AppCarAccident/GetCarAccidentList'],
-  wbCarCount: ['AppCarUphold/GetCarUpholdList', { status: '1' }],
-  xxbCarCount: ['AppCarinfo/GetCarInsureListDq'],
+  yqsjCount: ['AppRepaymentYs/GetExpectContract', {}, ['AppSjDriver', 'GetDetail']],
+  cxCarCount: ['AppCarAccident/GetCarAccidentList', {}, ['AppCarAccident', 'GetDetail']],
+  wbCarCount: ['AppCarUphold/GetCarUpholdList', { status: '1' }, ['AppCarUphold', 'GetDetail']],
+  xxbCarCount: ['AppCarinfo/GetCarInsureListDq', {}, ['AppCarInsure', 'GetDetail']],
   yjczlCarCount: ['AppCarHand/GetCarHandList'],
-  xnjCarCount: ['AppCarinfo/CarInfoCheckupListDq'],
-  gpsCarCount: ['ApptboxDevice/List'],
+  xnjCarCount: ['AppCarinfo/CarInfoCheckupListDq', {}, ['AppCarCheckup', 'GetDetail']],
+  gpsCarCount: ['ApptboxDevice/List', {}, ['ApptboxDevice', 'GetDeviceState']],
   ydclCarCount: [cars, { rentingStatus: '6' }],
   tyclCarCount: [cars, { rentingStatus: '4' }],
   ySclCarCount: [cars, { rentingStatus: '8' }],
@@ -28,7 +28,7 @@ const lists: Record<string, [path: string, asked?: object]> = {
 }
 
 test.each(['fleet', '车管', '财务', '销售'])(
-  '%s may open the list behind each figure, and finds as many rows',
+  '%s may open the list behind each figure and its rows, and finds as many',
   async as => {
     const backend = createBackend({ print: () => {} })
     const { user_info, qm_auth_button } = (await atWork(backend, as)) as Awaited<ReturnType<typeof atWork>> & {
@@ -43,7 +43,8 @@ test.each(['fleet', '车管', '财务', '销售'])(
     const figures = await ask('AppReportCarprofit/GetAPPReportManage')
     for (const { key, right } of counters) {
       if (right && !holds(qm_auth_button, ...right)) continue
-      const [path, asked] = lists[key]!
+      const [path, asked, opens] = lists[key]!
+      expect([key, !opens || holds(qm_auth_button, ...opens)]).toEqual([key, true])
       const found = await ask(path, asked)
       expect([key, (found?.data ?? found)?.length]).toEqual([key, figures[key]])
       expect([key, figures[key] > 0]).toEqual([key, true])

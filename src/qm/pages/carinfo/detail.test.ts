@@ -36,6 +36,6 @@ test('staff see only the doors that their job opens', async () => {
   const app = await openPage('qm/pages/carinfo/detail?id=1', { as: '销售' })
   const doors = app.all('.link-tiles button').map(tile => tile.textContent?.trim())
   expect(doors).toEqual(expect.arrayContaining(['租车记录', '签约记录', 'GPS里程']))
-  expect(doors.join()).not.toMatch(/保单|证照|收车|设备|交租/)
+  expect(doors.join()).not.toMatch(/证照|收车|违章|交租/)
   expect(app.find('.van-icon-edit')).toBeNull()
 })

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { contracts } from '#backend/fleet/contracts/contracts'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { createBackend } from '#backend/index'
+import { jobs } from '#backend/fleet/organisation/jobs'
 import { openPage } from '#tests/openPage'
 import { device, onPicked } from '@/runtime'
 import { pageMap } from '@/runtime/pageMap'
@@ -26,7 +27,12 @@ test('the contracts that wait for their signature open in the form, for those wh
   await app.tap('.record-card')
   expect([app.route(), app.query()]).toEqual(['qm/pages/contractInfo/add', { id: '37' }])
 
-  const finance = await openPage(`${LIST}?signStatus=0`, { as: '财务' })
+  const finance = await openPage(`${LIST}?signStatus=0`, {
+    as: '财务',
+    prepare: ({ rows }) => {
+      for (const job of rows(jobs)) job.rights = job.rights.filter(({ actionName }) => actionName !== 'Add')
+    },
+  })
   await finance.tap('.record-card')
   expect([finance.route(), finance.text()]).toEqual([LIST, expect.stringContaining('无权限访问')])
 })

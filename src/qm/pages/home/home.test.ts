@@ -26,6 +26,12 @@ test('each job finds what it may do, and its own group open', async () => {
     '未租车辆',
     '全部客户',
     '已租客户',
+    '逾期客户',
+    '事故车辆',
+    '维保车辆',
+    '续保车辆',
+    '需检车辆',
+    'GPS总数',
     '预订车辆',
     '停运车辆',
     '预售车辆',
@@ -35,7 +41,7 @@ test('each job finds what it may do, and its own group open', async () => {
   expect(texts(finance, 'h2').slice(1)).toEqual(['工具箱', '财务工作台', '销售工作台'])
   expect(finance.text()).toContain('已收款') // the second row
   expect(finance.text()).not.toMatch(/全部告警|查违章|新增车辆/)
-  expect(texts(finance, '.page-tabs button')).toEqual(['统计', '工作台', '车辆', '客户'])
+  expect(texts(finance, '.page-tabs button')).toEqual(['设备', '统计', '工作台', '车辆', '客户'])
 
   const keeper = await openPage(home, { as: '车管' })
   expect(keeper.text()).toContain('车型管理')

@@ -38,7 +38,7 @@ function figureOf(label: string, unit: string, rows: Row[]): number {
 
 test.each([
   ['fleet', 32],
-  ['财务', 25],
+  ['财务', 31],
   ['销售', 6],
   ['吴海波', 10],
 ])('each card says what its list holds, to %s', async (as, cards) => {

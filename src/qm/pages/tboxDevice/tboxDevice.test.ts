@@ -3,6 +3,7 @@ import { device } from '@/runtime'
 import { alarms } from '#backend/fleet/devices/alarms'
 import { devices } from '#backend/fleet/devices/register'
 import { recordOf } from '#backend/fleet/devices/state'
+import { jobs } from '#backend/fleet/organisation/jobs'
 import { openPage } from '#tests/openPage'
 import { knownPlaces } from '../../components/device/places'
 
@@ -49,7 +50,12 @@ test('a device opens with what the list knows of it', async () => {
 })
 
 test('who may only read the list is led nowhere', async () => {
-  const app = await openPage(list, { as: '销售' })
+  const app = await openPage(list, {
+    as: '销售',
+    prepare: ({ rows }) => {
+      for (const job of rows(jobs)) job.rights = job.rights.filter(({ actionName }) => actionName !== 'GetDeviceState')
+    },
+  })
   await app.tap('.record-card')
   expect(app.route()).toBe(list)
   expect(app.all('.record-list__row--opens, [aria-label="新增设备"]')).toEqual([])
