@@ -1,6 +1,4 @@
-import { watch } from 'vue'
 import { ask, navigateBack, onBackPress } from '@/runtime'
-import type { Stored } from '../record/useRecord'
 
 async function leaveIfAgreed() {
   const texts = { title: '还没有保存', confirmText: '返回', cancelText: '继续编辑' }
@@ -16,14 +14,4 @@ export function askBeforeLeaving(wouldLose: () => boolean): () => void {
     return true
   })
   return () => (sent = true)
-}
-
-/** Tells whether a record has been edited since it was loaded. */
-export function useEdited(form: Stored<object>): () => boolean {
-  let stored = ''
-  watch(
-    () => form.value,
-    record => (stored = JSON.stringify(record)), // a new one; edits stay within it
-  )
-  return () => form.state === 'ready' && JSON.stringify(form.value) !== stored
 }

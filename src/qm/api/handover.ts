@@ -3,8 +3,6 @@ import { fleet, type StatusReply } from '@/store/backends'
 
 /** The two check lists for a car; each has a dictionary of its points. */
 export const checkCategories: Record<number, string> = { 1: '通用', 2: '新能源' }
-export const checkPoints = (categoryId: number | string): string =>
-  Number(categoryId) === 1 ? 'ContractDeliveryCurrency' : 'ContractDeliveryNewenergy'
 
 /** A point of a check list, noted at a handover or an inspection. */
 export interface CheckItem {
