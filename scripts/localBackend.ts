@@ -7,6 +7,13 @@ type Running = Pick<BackendModule, 'demoAccounts'> & { fetch: (request: Request)
 
 const OURS = /^\/(api|fleet|workshop|lease|map|main_image|images|uploads|static)\//
 
+/** The backends write times as the phone's own clock shows them, and this machine may stand in another time zone. */
+const tellZone = 'document.cookie = `zone=${Intl.DateTimeFormat().resolvedOptions().timeZone}`'
+function followClock({ headers }: IncomingMessage) {
+  const [, zone] = /\bzone=([\w/+-]+)/.exec(headers.cookie ?? '') ?? []
+  if (zone && zone !== process.env.TZ) process.env.TZ = zone
+}
+
 /** Serves the local backend from the same process as the app, and says at the start how to get in. */
 export function localBackend(): Plugin {
   let load: () => Promise<BackendModule>
@@ -24,8 +31,11 @@ export function localBackend(): Plugin {
   }
 
   const answer = getRequestListener(async request => (await backend()).fetch(request), { overrideGlobalObjects: false })
-  const handle = (incoming: IncomingMessage, outgoing: ServerResponse, next: () => void) =>
-    OURS.test(incoming.url ?? '') ? void answer(incoming, outgoing) : next()
+  function handle(incoming: IncomingMessage, outgoing: ServerResponse, next: () => void) {
+    if (!OURS.test(incoming.url ?? '')) return next()
+    followClock(incoming)
+    void answer(incoming, outgoing)
+  }
 
   function serve(server: ViteDevServer | PreviewServer) {
     server.middlewares.use(handle)
@@ -47,6 +57,7 @@ ${accounts.join('\n')}
 
   return {
     name: 'local-backend',
+    transformIndexHtml: (_, { server }) => server && [{ tag: 'script', injectTo: 'head-prepend', children: tellZone }],
     configureServer(server) {
       load = () => server.ssrLoadModule('/backend/index.ts') as Promise<BackendModule>
       server.watcher.on('all', (_event, path) => {
