@@ -4,7 +4,7 @@ import { models, series } from './catalogue/cars.ts'
 import { dealers } from './catalogue/dealers.ts'
 import { articles } from './catalogue/news.ts'
 import { users } from './catalogue/users.ts'
-import { createBackend } from './index.ts'
+import { answered, createBackend } from './index.ts'
 
 const backend = createBackend({ print: () => {} })
 const ask = (path: string, init: RequestInit = {}) => backend.fetch(new Request(`http://localhost${path}`, init))
@@ -63,6 +63,20 @@ test('a member enters only the business accounts that are bound to them', async 
   expect(await (await ask('/fleet/api/AppJobrelation/GetButton', withWorkshopToken)).json()).toMatchObject({
     status: 401,
   })
+})
+
+test('a member who is neither staff nor driver reaches none of the fleet’s calls but these', async () => {
+  /** words for everybody; signing in, binding and registering; uploads; a contract's own driver, who is asked for inside */
+  const open =
+    /AppCommon.QueryCategoryDetailList|AppAuth|AppJobrelation.GetButton|AppCompany.Register|AppFileUpload|GetContractSignInfo/
+  const headers = { Authorization: `Bearer ${backend.signIn(1005).access_token}` }
+  const reached = []
+  for (const call of answered().filter(each => each.includes(' /fleet/api/') && !open.test(each))) {
+    const [method, path] = call.split(' ') as [string, string]
+    const { status } = await (await ask(path, { method, headers })).json()
+    if (status !== 403) reached.push(call)
+  }
+  expect(reached).toEqual([])
 })
 
 test('what staff must approve waits when it is held back', () => {

@@ -49,6 +49,9 @@ server.onError((error, context) => {
   return context.text('Internal error', 500)
 })
 
+/** All that is answered: "POST /fleet/api/AppCarinfo/Add". */
+export const answered = (): string[] => server.routes.map(({ method, path }) => `${method} ${path}`)
+
 export function createBackend(options: WorldOptions = {}): Backend {
   const world = createWorld({ holdBack: process.env.HOLD_BACK === '1', ...options })
   return {

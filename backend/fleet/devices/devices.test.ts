@@ -4,7 +4,9 @@ import { createBackend, type Backend } from '../../index.ts'
 import { place } from '../../map/streets.ts'
 import { DAY } from '../../time.ts'
 import { kmOn, midnight, nextDay, stopsOf, trackOf, whereabouts } from './drives.ts'
-import { devices, type Device } from './register.ts'
+import { staff } from '../organisation/staff.ts'
+import { cars } from '../vehicles/cars.ts'
+import { deviceOf, devices, type Device } from './register.ts'
 
 let backend: Backend
 // oxlint-disable-next-line typescript/no-explicit-any -- replies differ by call
@@ -96,6 +98,22 @@ test('a video device is woken before it tells its clips; one of them passes midn
   expect(errors).toEqual([103, 103, 103, 0])
   const [first] = (await clips(3)).data.result[0].timelines
   expect(first.begin_time < day && first.end_time > day).toBe(true)
+})
+
+test('a device of another company can be neither fitted nor stopped', async () => {
+  const loose = backend.rows(devices).find(({ carId }) => !carId)!
+  loose.ownerId = 99
+  const car = backend.rows(cars).find(({ id }) => !deviceOf(backend, id))!
+  const fitted = { carId: car.id, carNumber: car.carNumber, imei: loose.imei, deviceType: 1 }
+  expect((await ask('ApptboxDevice/Add', fitted)).message).toBe('该设备编号属于其他企业')
+
+  const films = { deviceid: device(14).imei, channels: [1] }
+  expect((await ask('AdasXj/XjplayVideoeStart', films)).data).toHaveLength(1)
+  const stop = async () => (await ask('AdasXj/XjplayVideoeStop', films)).data
+  backend.find(staff, 1)!.dataAuthority = ''
+  expect(await stop()).toBe(0)
+  backend.find(staff, 1)!.dataAuthority = '1,2,3'
+  expect(await stop()).toBe(1)
 })
 
 test('at night a vehicle stands at a crossing of the map, once its position is converted', () => {

@@ -4,7 +4,7 @@ import { must, paged, status } from '../../replies.ts'
 import { now } from '../../time.ts'
 import { desk } from '../organisation/desk.ts'
 import { written } from '../vehicles/carinfo.ts'
-import { cars } from '../vehicles/cars.ts'
+import { cars, groupOf } from '../vehicles/cars.ts'
 import { carOf, ownCar, type StaffCall } from '../vehicles/keeper.ts'
 import { deviceOf, devices, type Device } from './register.ts'
 import { liveOf, ownDevice, recordOf, runStatusOf, seenDevices } from './state.ts'
@@ -17,6 +17,7 @@ function fit(call: StaffCall<Partial<TboxDeviceState>>, carId: number): void {
   must(imei, '设备编号不能为空')
   must(/^\d{6,15}$/.test(imei), '设备编号应为6至15位数字，请核对后重新输入')
   must(!known?.carId, '该设备编号已绑定其他车辆')
+  must(!known || groupOf(call, known.ownerId) === groupOf(call, me.companyId), '该设备编号属于其他企业')
   must([0, 1].includes(Number(body.deviceType)), '设备类型不能为空')
   const told = { carId, deviceType: Number(body.deviceType), simCardNumber: String(body.simCardNumber ?? '').trim() }
   // It talks as soon as it has power.

@@ -93,8 +93,8 @@ export default desk(({ get, post }) => {
     )
   })
   post<{ deviceid: string; channels: number[] }>('/api/AdasXj/XjplayVideoeStop', call => {
-    const { deviceid, channels } = call.body
-    return status.ok(close(call, ({ imei, channel }) => imei === deviceid && channels.includes(channel)))
+    const device = deviceOn(9, call, call.body.deviceid)
+    return status.ok(close(call, ({ imei, channel }) => imei === device?.imei && call.body.channels.includes(channel)))
   })
   post<{ deviceid: string; channel: number; starttime: string; endtime: string }>(
     '/api/AdasXj/querymedialist',

@@ -2,8 +2,9 @@ import type { ViolationReport } from '../../../src/qm/api/vehicleRecords.ts'
 import { must, status } from '../../replies.ts'
 import { desk } from '../organisation/desk.ts'
 import { staffPasswords } from '../organisation/staff.ts'
-import { cars } from './cars.ts'
-import { keeper } from './keeper.ts'
+import { cars, type Car } from './cars.ts'
+import { keeper, type StaffCall } from './keeper.ts'
+import { customers, seesCustomer } from '../contracts/customers.ts'
 import { leaseOf } from '../contracts/leases.ts'
 import { accidents, disposals, recoveries, repairs, violations } from './records.ts'
 
@@ -11,6 +12,12 @@ const driver = { driverId: 0, fullName: '' }
 const photos = { remark: '', remarkImg: '' }
 /** Sums are made in whole fen. */
 const total = (amounts: number[]) => amounts.reduce((sum, amount) => sum + Math.round(amount * 100), 0) / 100
+
+/** The record also shows in its driver's own app: who rents the vehicle, or another customer of the company. */
+function checkDriver(call: StaffCall, car: Car, driverId: number, before?: { driverId: number }) {
+  const isKnown = !driverId || driverId === before?.driverId || driverId === leaseOf(call, car.id)?.driverId
+  must(isKnown || seesCustomer(call, call.find(customers, driverId)), '该司机不存在或已被删除')
+}
 
 export const repair = keeper({
   of: repairs,
@@ -29,7 +36,8 @@ export const repair = keeper({
     itemList: [],
   },
   time: 'repairTime',
-  check({ upholdFactory, repairTime }) {
+  check({ upholdFactory, repairTime, driverId }, call, car) {
+    checkDriver(call, car, driverId, call.find(repairs, call.body.id))
     must(upholdFactory.trim(), '维修厂不能为空')
     must(repairTime, '送修时间不能为空')
   },
@@ -58,7 +66,10 @@ export const accident = keeper({
     remarkImg: '',
   },
   time: 'bedangerTime',
-  check: ({ bedangerTime }) => must(bedangerTime, '事故时间不能为空'),
+  check({ bedangerTime, driverId }, call, car) {
+    must(bedangerTime, '事故时间不能为空')
+    checkDriver(call, car, driverId, call.find(accidents, call.body.id))
+  },
 })
 
 export const disposal = keeper({

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { createBackend, type Backend } from '../../index.ts'
 import { dayFromNow, today } from '../../time.ts'
+import { customers } from '../contracts/customers.ts'
 import { staff } from '../organisation/staff.ts'
 import { cars, CARS } from './cars.ts'
 
@@ -117,6 +118,9 @@ test('what belongs to another company does not exist, and a missing right is ref
   expect((await asManager('AppCarinfo/Edit', { id: theirs.id, colour: '红色' })).status).toBe(500)
   expect((await asManager('AppCarInsure/GetCarInsureList', { ...all, carId: theirs.id })).data.data).toEqual([])
   expect((await asManager('AppCarinfo/Edit', { id: 1, fleetCompanyId: 3 })).message).toBe('无权限访问')
+  const driver = backend.rows(customers).find(({ companyId }) => companyId === 3)!
+  const accident = { carId: 1, bedangerTime: today(), driverId: driver.id }
+  expect((await asManager('AppCarAccident/Add', accident)).message).toBe('该司机不存在或已被删除')
 
   me.jobId = 23 // sales may look, not write
   expect(await asManager('AppCarinfo/Edit', { id: 1, colour: '红色' })).toMatchObject({ status: 403 })
