@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
-import { DAY } from '../../backend/fleet/devices/drives.ts'
 import { devices } from '../../backend/fleet/devices/register.ts'
 import { streams } from '../../backend/fleet/devices/streams.ts'
+import { DAY } from '../../backend/time.ts'
 import { journey } from '../journey.ts'
 
 journey(
