@@ -3,8 +3,10 @@ import { createApp, type App as VueApp } from 'vue'
 import { report } from '@/runtime'
 import { resetDevice } from '@/runtime/device/device'
 import type { Trail } from '@/runtime/history'
+import { lazyPart } from '@/runtime/lazyPart'
 import { topPage } from '@/runtime/livePages'
 import { startPages } from '@/runtime/stack'
+import { lacksSession } from '@/store/gate'
 import { mapKey } from '@/store/location'
 import { useMapKey } from '@/utils/maps'
 import App from './App.vue'
@@ -14,6 +16,8 @@ import home from './pages/home/home.vue'
 import { tabs } from './tabs'
 import { missingPage } from './unbuilt'
 
+const SessionDoor = lazyPart(() => import('./pages/components/SessionDoor.vue'))
+
 /** Puts the app on the screen; the tests start it the same way. */
 export async function start(place: Element, trail?: Trail): Promise<VueApp> {
   const app = createApp(App)
@@ -22,7 +26,13 @@ export async function start(place: Element, trail?: Trail): Promise<VueApp> {
   app.config.errorHandler = report
   app.onUnmount(resetDevice)
   useMapKey(mapKey)
-  await startPages({ tabs, missing: missingPage, pages: { 'pages/home/home': home }, trail })
+  await startPages({
+    tabs,
+    missing: missingPage,
+    pages: { 'pages/home/home': home },
+    door: route => (lacksSession(route) ? SessionDoor : undefined),
+    trail,
+  })
   if (topPage.value?.component === home) askForNews()
   app.mount(place)
   return app

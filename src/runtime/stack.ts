@@ -22,6 +22,8 @@ let trail: Trail = browserTrail
 /** reactive: the next app on this page (the next test) has a store of its own */
 const tabs = shallowRef<() => Tab[]>(() => [])
 let keys = 0
+/** what stands in a page's place until its visitor may see it */
+export let doorOf = (_route: string): Component | undefined => undefined
 
 export const currentTabs = computed(() => tabs.value())
 export const tabIndex = computed(() =>
@@ -314,11 +316,14 @@ export interface StartOptions {
   pages?: Record<string, Component>
   /** what to tell the user of a route that doesn't exist */
   missing?: (route: string) => string
+  /** what stands in a page's place until it emits `open`; nothing for whoever may see the page at once */
+  door?: (route: string) => Component | undefined
   trail?: Trail
 }
 
 export async function startPages(options: StartOptions): Promise<void> {
   tabs.value = () => options.tabs()
+  doorOf = options.door ?? (() => undefined)
   knowPages(options.pages, options.missing)
   trail = options.trail ?? browserTrail
   forgetPages()

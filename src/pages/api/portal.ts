@@ -1,8 +1,8 @@
 import { getWxAuthButton, session as workshop } from '@/maintenance/api/session'
 import { openCompany, session as fleet } from '@/qm/api/session'
-import { navigateTo, preload, reLaunch, withLoading, type QueryValues } from '@/runtime'
+import { navigateTo, preload, redirectTo, reLaunch, withLoading, type QueryValues } from '@/runtime'
 import { useStore, type QmUserInfo } from '@/store'
-import { forMember } from '@/store/gate'
+import { bindFor, forMember, type Package } from '@/store/gate'
 
 /** Turns the signed-in member into staff, driver or workshop account, and opens their part of the app. */
 
@@ -86,6 +86,15 @@ export const gohyPage = (enter?: Enter): Promise<void> =>
   useStore().user_info.accountBinding
     ? enterWith(companySession, FREIGHT_DESK, enter)
     : navigateTo('/qm/pages/company/binding', { redirect: FREIGHT_DESK })
+
+/** Gives the member the session that a package's pages need; whoever hasn't bound one does so first, and `false` comes. */
+export async function openSession(name: Package): Promise<boolean> {
+  const { accountBinding, bindQmDriverId } = useStore().user_info
+  const isBound = name === 'qm' ? accountBinding : Number(bindQmDriverId)
+  if (isBound) await withLoading<unknown>(name === 'qm' ? companySession() : driverSession())
+  else await bindFor(name, redirectTo)
+  return !!isBound
+}
 
 type Open = (route: string, query?: QueryValues) => Promise<void>
 
