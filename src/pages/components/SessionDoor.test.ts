@@ -95,3 +95,17 @@ test('staff whose account has ended are led to another, and back', async () => {
   expect([app.route(), app.query()]).toEqual(['qm/pages/fleet/add', { id: '1' }])
   expect(app.text()).toContain('宝安城配一队')
 })
+
+test.each([DUE, 'qmDriver/pages/autoLogin/autoLogin'])(
+  'a link to %s helps a driver whose phone still believes in a binding that has ended',
+  async route => {
+    const query = route === DUE ? 'id=1' : `redirect=${encodeURIComponent(`/${DUE}?id=1`)}`
+    const app = await openPage('pages/home/home', { user: 1003 })
+    releaseDriver(app.backend, 1)
+    await navigateTo(`${route}?${query}`)
+    await app.wait(0)
+    await app.tap('去绑定')
+    await bindDriver(app)
+    expect([app.route(), app.query()]).toEqual([DUE, { id: '1' }])
+  },
+)
