@@ -2,6 +2,10 @@ type Degrees = number | string | null | undefined
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
+/** A map that is led off the earth hangs, and so does a line that leads there. */
+export const isOnEarth = (latitude: number, longitude: number): boolean =>
+  Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180
+
 /** Kilometres with two decimals, on the ellipsoid (Andoyer–Lambert); 0 when a position is unknown. */
 export function getDistance(lat1: Degrees, lng1: Degrees, lat2: Degrees, lng2: Degrees): string | 0 {
   const [y1, x1, y2, x2] = [lat1, lng1, lat2, lng2].map(degrees => radians(Number(degrees))) as [

@@ -1,3 +1,4 @@
+import { isOnEarth } from '../../utils/geo'
 import { calculateTimePassedDifference } from '../../utils/periods'
 import type { TboxDeviceState } from './devices'
 
@@ -94,5 +95,5 @@ export function computeState(device: TboxDeviceState, now: number, long = false)
 /** A device's position as numbers in WGS-84; undefined when it has none. */
 export function spotOf({ x, y }: Pick<Partial<TboxDeviceState>, 'x' | 'y'>): { x: number; y: number } | undefined {
   const [longitude, latitude] = [Number(x), Number(y)]
-  return longitude && latitude ? { x: longitude, y: latitude } : undefined
+  return longitude && latitude && isOnEarth(latitude, longitude) ? { x: longitude, y: latitude } : undefined
 }

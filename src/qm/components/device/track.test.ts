@@ -8,6 +8,7 @@ test('points without a position are left out, and each vehicle heads where it dr
     { x: 0, y: 22.5, time: 1 },
     { x: '114.0', y: '22.50', time: 2, speed: 0 },
     { x: '', y: '', time: 3 },
+    { x: 1_139_429_910, y: 225_411_580, time: 3 }, // not on earth
     { x: 114.0, y: 22.5, time: 4 },
     { x: 114.0, y: 22.6, time: 5 },
     { x: 114.1, y: 22.6, time: 6 },

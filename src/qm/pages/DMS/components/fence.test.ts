@@ -31,6 +31,6 @@ test('one that was handed in comes back as it was, and grows without "编辑"', 
   expect(fence.tap(at(1, 1))).toBe('请点击编辑按钮进行绘制')
 })
 
-test.each(['', '{', '5', '[[1]]', '[["a",2]]', '[[1,2,3]]'])('%j is no polygon', text => {
+test.each(['', '{', '5', '[[1]]', '[["a",2]]', '[[1,2,3]]', '[[1,2],[1e300,5]]'])('%j is no polygon', text => {
   expect(readPolygon(text)).toEqual([])
 })

@@ -1,12 +1,13 @@
 import { reactive } from 'vue'
 import type { Position } from '@/components/map/positions'
+import { isOnEarth } from '@/utils/geo'
 import { fromJson } from '@/utils/json'
 
 /** "[[113.9,22.5],…]", longitude first; anything else is no polygon. */
 export function readPolygon(text = ''): Position[] {
   const told = fromJson(text)
   const isPoint = (point: unknown): point is [number, number] =>
-    Array.isArray(point) && point.length === 2 && point.every(Number.isFinite)
+    Array.isArray(point) && point.length === 2 && point.every(Number.isFinite) && isOnEarth(point[1], point[0])
   if (!Array.isArray(told) || !told.every(isPoint)) return []
   return told.map(([longitude, latitude]) => ({ latitude, longitude }))
 }
