@@ -130,8 +130,10 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     let online = true
     page.on('pageerror', error => found.push(error.stack ?? String(error)))
     page.on('console', message => {
-      const lost = !online && message.text().startsWith('Failed to load resource')
-      if (message.type() === 'error' && !lost) found.push(`${message.text()} ${message.location().url}`)
+      // The browser may tell of it only once the network is back.
+      const text = message.text()
+      const lost = text.startsWith('Failed to load resource') && (!online || text.includes('ERR_INTERNET_DISCONNECTED'))
+      if (message.type() === 'error' && !lost) found.push(`${text} ${message.location().url}`)
     })
     // A picture may also arrive and be none.
     await page.addInitScript(() => {
