@@ -50,7 +50,7 @@ function termsOf(call: Eye, sent: ContractToSign, kept?: Contract) {
   must(seesCar(call, car), '车牌号不能为空')
   must(seesCustomer(call, customer), '客户不能为空')
   const dates = {
-    contractType: kept?.contractType ?? sent.type,
+    contractType: kept?.contractType ?? Number(sent.type),
     startTime: day(sent.startTime),
     endTime: day(sent.endTime),
     paymentTime: sent.paymentTime,

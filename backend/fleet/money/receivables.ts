@@ -148,12 +148,12 @@ export function receive(world: World, sent: NewReceipt, at = now()): Receipt {
   must(sent.sjAmount <= dsAmount, `实收金额不能大于待缴金额${dsAmount}元`)
   must(sent.payType > 0, '支付类型不能为空')
   must(isDay(sent.sjPayTime), '实收日期不能为空')
-  const { repaymentYsId, payType, sjAmount, sjPayTime, remark, payeeImg } = sent
+  const { payType, sjAmount, sjPayTime, remark, payeeImg } = sent
   return world.add(receipts, id => ({
     id,
-    repaymentYsId,
-    payType,
-    sjAmount,
+    repaymentYsId: row.id,
+    payType: Number(payType),
+    sjAmount: Number(sjAmount),
     sjPayTime,
     remark,
     payeeImg,

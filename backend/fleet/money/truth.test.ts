@@ -155,7 +155,7 @@ async function collect(contractId: number, type: number, amount?: number) {
   const rows = await ask('AppRepaymentYs/GetList', { contractId })
   const { id, dsAmount } = rows.find((row: Any) => row.type === type && row.dsAmount > 0)
   const receipt = {
-    repaymentYsId: id,
+    repaymentYsId: String(id), // a text and a number name the same one
     payType: 1,
     sjAmount: amount ?? dsAmount,
     sjPayTime: today,
