@@ -39,7 +39,7 @@ export interface OwnMeasure {
 }
 
 /** where a PagingList draws a row */
-const ROW = 'div:has(+ .paging-list__foot) > * > *'
+const ROW = '.paging-list__rows > * > *'
 const HOME = 'pages/home/home'
 /** a page of little to draw */
 const STILL = 'calculator/pages/index/index'
@@ -83,13 +83,14 @@ const median = (values: number[]) => Math.round(values.sort((a, b) => a - b)[val
 
 interface Watched {
   /** when the browser painted it, and when the user last did something, both in ms since the page began */
-  painted?: number
+  painted: Promise<number>
   input?: number
 }
 
 /** Runs in the page: has the browser itself note when it paints the text of what is looked for. */
 function watch([selector, text = '']: [string, string?]) {
-  const watched: Watched = {}
+  let paint: (time: number) => void
+  const watched: Watched = { painted: new Promise(resolve => (paint = resolve)) }
   Object.assign(window, { watched })
   const note = ({ timeStamp }: Event) => (watched.input = timeStamp)
   for (const type of ['click', 'input']) addEventListener(type, note, true)
@@ -104,13 +105,15 @@ function watch([selector, text = '']: [string, string?]) {
   const looking = new MutationObserver(look)
   looking.observe(document, { subtree: true, childList: true, characterData: true })
   new PerformanceObserver(list => {
-    for (const { startTime, name } of list.getEntries()) if (name === 'text-paint') watched.painted ??= startTime
+    for (const { startTime, name } of list.getEntries()) if (name === 'text-paint') paint(startTime)
   }).observe({ type: 'element' })
 }
-const seen = async (page: Page) => {
-  const watched = () => (window as { watched?: Watched }).watched?.painted
-  return (await (await page.waitForFunction(watched, undefined, { timeout: 15_000 })).jsonValue())!
-}
+/** The page tells by itself: to be asked in every frame would slow it down. */
+const seen = (page: Page): Promise<number> =>
+  page.evaluate(async () => {
+    const late = new Promise<never>((_, reject) => setTimeout(() => reject(new Error('never painted')), 15_000))
+    return Promise.race([(window as unknown as { watched: Watched }).watched.painted, late])
+  })
 
 /** As on a phone four times slower than this computer. */
 async function slow(page: Page) {
@@ -157,7 +160,7 @@ async function measure(
       await phone.page.evaluate(watch, [shows, text] as [string, string?])
       await steps.act(phone)
       const painted = await seen(phone.page)
-      times.push(painted - (await phone.page.evaluate(begun, reply)))
+      times.push(painted - (await phone.page.evaluate(begun, [painted, reply] as [number, string?])))
       if (frame) frames.push(await longestFrame(phone.page, shows))
     } finally {
       await phone.close()
@@ -167,8 +170,8 @@ async function measure(
 }
 
 /** Runs in the page: when the clock started. */
-function begun(reply?: string): number {
-  const { painted = 0, input = 0 } = (window as { watched?: Watched }).watched!
+function begun([painted, reply]: [number, string?]): number {
+  const { input = 0 } = (window as unknown as { watched: Watched }).watched
   if (!reply) return input
   const calls = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
   const answered = calls.filter(({ name, responseEnd }) => name.includes(reply) && responseEnd <= painted)
