@@ -32,7 +32,8 @@ const staffCalls = desk(({ post }) => {
   }
 
   post<Omit<Fleet, 'id'>>('/api/AppCompany/Add', ({ body, add, rows, sees }) => {
-    const { name, liaisonMan, liaisonPhone, parent_id } = body
+    const { name, liaisonMan, liaisonPhone } = body
+    const parent_id = Number(body.parent_id)
     check(body)
     if (!sees({ companyId: parent_id })) return status.refuse('无权限访问', 403)
     must(!rows(fleets).some(each => each.parent_id === parent_id && each.name === name), '已有同名车队')
@@ -43,8 +44,9 @@ const staffCalls = desk(({ post }) => {
     const row = find(fleets, body.id)
     must(row && sees({ companyId: row.parent_id }), '该车队不存在或已被删除')
     check(body)
-    if (!sees({ companyId: body.parent_id })) return status.refuse('无权限访问', 403)
-    const { name, liaisonMan, liaisonPhone, parent_id } = body
+    const parent_id = Number(body.parent_id)
+    if (!sees({ companyId: parent_id })) return status.refuse('无权限访问', 403)
+    const { name, liaisonMan, liaisonPhone } = body
     Object.assign(row, { name, liaisonMan, liaisonPhone, parent_id })
     return status.ok(row.id, '修改成功')
   })
