@@ -111,7 +111,7 @@ export default wheel(({ get, post }) => {
     return paged(call, due)
   })
   post<{ id: number }>('/api/DriverCenter/GetRepaymentDetail', call => {
-    const due = dueFor(call, call.me).find(({ id }) => id === call.body.id)
+    const due = dueFor(call, call.me).find(({ id }) => id === Number(call.body.id))
     const contract = call.find(contracts, call.find(receivables, due?.id)?.contractId)
     must(due && contract, '没有这笔待付款项，可能已经付清')
     const { modelName } = modelOf(call, { model: call.find(cars, contract.carId)?.model ?? 0 })
