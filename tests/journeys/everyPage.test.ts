@@ -30,21 +30,27 @@ interface Mood {
   answer?: (data: unknown) => unknown
   /** nonsense that a page may give up at, as long as it says so and leads back */
   excuse?: boolean
+  /** what the page below has handed over */
+  record?: unknown
 }
+const PLANTED = '<b class="planted">x</b>'
+const asItIs = (data: unknown) => data
 const moods: Record<string, Mood> = {
-  sound: { answer: data => data },
+  sound: { answer: asItIs },
   'no data': { answer: () => null },
   nulls: { answer: data => each(data, () => null) },
   'empty records': { answer: data => (Array.isArray(data) ? [{}] : {}), excuse: true },
   numbers: { answer: data => each(data, leaf => (typeof leaf === 'string' ? 7 : leaf)), excuse: true },
+  html: { answer: data => each(data, leaf => (typeof leaf === 'string' ? PLANTED : leaf)) },
   failing: {},
+  'hollow record': { answer: asItIs, record: { id: null, row: {}, needs: {}, rows: [null], list: null } },
 }
 
 const SUCCESS = { status: 200, res: true, code: 0, statuscode: 200, state: 'OK', msg: '', message: '' }
 
 function bewitch(backend: Backend, fetch: Backend['fetch'], { answer }: Mood) {
   backend.fetch = async request => {
-    if (answer === moods.sound!.answer || !request.url.includes('/api/')) return fetch(request)
+    if (answer === asItIs || !request.url.includes('/api/')) return fetch(request)
     if (!answer) return new Response('', { status: 500 })
     const reply = (await (await fetch(request)).json().catch(() => ({}))) as object
     const changed = Object.entries(reply).map(([name, value]) => [
@@ -55,14 +61,26 @@ function bewitch(backend: Backend, fetch: Backend['fetch'], { answer }: Mood) {
   }
 }
 
-const ABSURD = ['-1', 'undefined', '<img src=x onerror=alert(1)>', '%', '[]', '99999999999999999999']
-/** What a page reads from its address, each with a senseless value. */
+const ABSURD = [
+  '-1',
+  'undefined',
+  '<img src=x onerror=alert(1)>',
+  'null',
+  '%',
+  '[null]',
+  '{"id":{},"item":7}',
+  '99999999999999999999',
+]
+/** What a page reads from its address, by itself or through a shared piece, each with a senseless value. */
 function absurdQuery(route: string, turn: number): string {
   const source = readFileSync(`src/${route}.vue`, 'utf8')
   const names = [...source.matchAll(/\{([^{}]*)\}\s*=\s*usePageQuery\(\)|usePageQuery\(\)\.(\w+)|\bquery\.(\w+)/g)]
     .flatMap(([, several, ...one]) => several?.match(/\b\w+(?=\s*[:,=]|\s*$)/g) ?? one)
     .filter(Boolean)
-  return names.map((name, index) => `${name}=${encodeURIComponent(ABSURD[(index + turn) % ABSURD.length]!)}`).join('&')
+    .concat('id', 'form')
+  return [...new Set(names)]
+    .map((name, index) => `${name}=${encodeURIComponent(ABSURD[(index + turn) % ABSURD.length]!)}`)
+    .join('&')
 }
 
 /** What the user has before them. */
@@ -75,13 +93,14 @@ const look = () => {
     address: location.hash,
     blank: !body?.innerText.trim() && !things.some(seen),
     spins: [...document.querySelectorAll('.van-loading')].some(seen),
+    planted: !!document.querySelector('.planted:not(.rich-text *)'),
     note: body?.querySelector('.page-note p, .row-place__broken')?.textContent ?? '',
   }
 }
 
 async function comesToRest({ page }: Phone) {
   const end = Date.now() + 8000
-  let last = { address: '', blank: true, spins: true, note: '' }
+  let last = { address: '', blank: true, spins: true, planted: false, note: '' }
   for (let calm = 0; calm < 2 && Date.now() < end; calm = last.blank || last.spins ? 0 : calm + 1) {
     await page.waitForTimeout(100)
     last = await page.evaluate(look).catch(() => last)
@@ -89,18 +108,27 @@ async function comesToRest({ page }: Phone) {
   return last
 }
 
-async function visit(phone: Phone, route: string, turn: number, excuse = false): Promise<string[]> {
+async function visit(phone: Phone, route: string, turn: number, { excuse, record }: Mood): Promise<string[]> {
   let error = ''
   const hear = (message: ConsoleMessage) => {
     if (message.type() === 'error' && /^\w*Error: /.test(message.text())) error ||= message.text()
   }
   phone.page.on('console', hear)
   await phone.open(`${route}?${absurdQuery(route, turn)}`)
+  if (record) {
+    await comesToRest(phone)
+    await phone.page.evaluate(
+      given => history.replaceState({ page: { ...history.state.page, record: given } }, ''),
+      record,
+    )
+    await phone.reload()
+  }
   const now = await comesToRest(phone)
   phone.page.off('console', hear)
   const faults = [
     ...(now.blank ? ['is blank'] : []),
     ...(now.spins ? ['never stops loading'] : []),
+    ...(now.planted ? ['draws text as HTML'] : []),
     ...(now.note && !excuse ? [`says ${now.note}: ${error.split('\n', 2).join(' ')}`] : []),
   ]
   const front = phone.page.locator('.page:not(.covered)')
@@ -147,7 +175,7 @@ describe.concurrent('every page shows something and leads back, whatever it is t
         const faults: string[] = []
         for (const { route, mood } of theirs.filter((_, index) => index % LANES === lane)) {
           bewitch(phone.backend, fetch, moods[mood]!)
-          const found = await visit(phone, route, lane + faults.length, moods[mood]!.excuse)
+          const found = await visit(phone, route, lane + faults.length, moods[mood]!)
           faults.push(...found.map(fault => `${route} ${fault} (${mood})`))
         }
         expect(faults).toEqual([])
