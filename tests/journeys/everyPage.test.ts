@@ -71,15 +71,19 @@ const ABSURD = [
   '{"id":{},"item":7}',
   '99999999999999999999',
 ]
-/** What a page reads from its address, by itself or through a shared piece, each with a senseless value. */
-function absurdQuery(route: string, turn: number): string {
+/**
+ * What a page reads from its address, by itself or through a shared piece, each with a senseless value. With `found` its
+ * ids lead to records, so that what the backend makes of those is drawn.
+ */
+function absurdQuery(route: string, turn: number, found: boolean): string {
   const source = readFileSync(`src/${route}.vue`, 'utf8')
   const names = [...source.matchAll(/\{([^{}]*)\}\s*=\s*usePageQuery\(\)|usePageQuery\(\)\.(\w+)|\bquery\.(\w+)/g)]
     .flatMap(([, several, ...one]) => several?.match(/\b\w+(?=\s*[:,=]|\s*$)/g) ?? one)
     .filter(Boolean)
     .concat('id', 'form')
   return [...new Set(names)]
-    .map((name, index) => `${name}=${encodeURIComponent(ABSURD[(index + turn) % ABSURD.length]!)}`)
+    .map((name, index) => [name, found && /id$/i.test(name) ? '1' : ABSURD[(index + turn) % ABSURD.length]!])
+    .map(([name, value]) => `${name}=${encodeURIComponent(value!)}`)
     .join('&')
 }
 
@@ -108,13 +112,14 @@ async function comesToRest({ page }: Phone) {
   return last
 }
 
-async function visit(phone: Phone, route: string, turn: number, { excuse, record }: Mood): Promise<string[]> {
+async function visit(phone: Phone, route: string, turn: number, mood: Mood): Promise<string[]> {
+  const { answer, excuse, record } = mood
   let error = ''
   const hear = (message: ConsoleMessage) => {
     if (message.type() === 'error' && /^\w*Error: /.test(message.text())) error ||= message.text()
   }
   phone.page.on('console', hear)
-  await phone.open(`${route}?${absurdQuery(route, turn)}`)
+  await phone.open(`${route}?${absurdQuery(route, turn, answer !== asItIs)}`)
   if (record) {
     await comesToRest(phone)
     await phone.page.evaluate(
