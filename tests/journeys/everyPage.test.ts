@@ -1,7 +1,9 @@
+import { spawnSync } from 'node:child_process'
 import { readdirSync, readFileSync } from 'node:fs'
 import type { ConsoleMessage } from 'playwright-core'
 import { describe, expect, vi } from 'vitest'
 import type { Backend } from '../../backend/index.ts'
+import { random } from '../../backend/random.ts'
 import { journey } from '../journey.ts'
 import type { Phone, PhoneOptions } from '../phone.ts'
 
@@ -163,10 +165,12 @@ async function visit(phone: Phone, route: string, turn: number, mood: Mood): Pro
 }
 
 const wanted = process.env.PAGES
+/** Each commit has a sample of its own, and the same one whenever it is tested again. */
+const commit = spawnSync('git', ['rev-parse', 'HEAD'], { encoding: 'utf8' }).stdout || new Date().toDateString()
 const visits = routes.flatMap(route => Object.keys(moods).map(mood => ({ route, mood })))
 const chosen = wanted
   ? visits.filter(({ route, mood }) => wanted === 'all' || new RegExp(wanted).test(`${route} ${mood}`))
-  : visits.sort(() => Math.random() - 0.5).slice(0, 8)
+  : random(commit).some(visits, 8)
 
 const LANES = 4
 vi.setConfig({ testTimeout: 60_000 + chosen.length * 3000 })
