@@ -1,0 +1,22 @@
+import { calls, get, post } from '@/runtime'
+import { workshop } from '@/store/backends'
+
+/** Colleagues, and what they have done. */
+export const staff = calls(workshop, {
+  apiUserAddByPost: post('/api/User/Add'),
+  apiUserChangeAccountByGet: get('/api/User/changeAccount'),
+  apiUserDelByPost: post('/api/User/Del'),
+  apiUserEditByPost: post('/api/User/Edit'),
+  apiUserEditPasswordByPost: post('/api/User/EditPassword'),
+  apiUserEditUserInfoByPost: post('/api/User/EditUserInfo'),
+  apiUserGetByIdByGet: get('/api/User/GetById'),
+  apiUserGetEnableByPost: post('/api/User/GetEnable'),
+  apiUserGetUserByNameByGet: get('/api/User/GetUserByName'),
+  apiUserGetuserInfoByPost: post('/api/User/GetuserInfo'),
+  apiUserQueryPageListByPost: post('/api/User/QueryPageList'),
+  apiUserSetPasswordByPost: post('/api/User/SetPassword'),
+
+  apiSysLogGetErrorLogListByPost: post('/api/SysLog/GetErrorLogList'),
+  apiSysLogGetLoginListByPost: post('/api/SysLog/GetLoginList'),
+  apiSysLogGetOperatLogListByPost: post('/api/SysLog/GetOperatLogList'),
+})
