@@ -35,9 +35,12 @@ export function must(holds: unknown, text: string): asserts holds {
 }
 export class Refusal extends Error {}
 
-/** fleet: a page of a list, and how many rows there are in all */
+/** A page of a list, and how many rows there are in all: the workshop calls that `totalcount`, the others `count`. */
 export const paged = <Row, Told = Row>(
-  call: { page: <Each>(rows: Each[]) => Each[] },
+  call: { page: <Each>(rows: Each[]) => Each[]; request: Request },
   rows: Row[],
   tell = (row: Row) => row as unknown as Told,
-) => status.ok({ data: call.page(rows).map(row => tell(row)), count: rows.length })
+) => {
+  const counter = new URL(call.request.url).pathname.startsWith('/workshop/') ? 'totalcount' : 'count'
+  return status.ok({ data: call.page(rows).map(row => tell(row)), [counter]: rows.length })
+}

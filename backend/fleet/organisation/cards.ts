@@ -29,10 +29,10 @@ export const cards = collection<ChargingCardRecord & { companyId: number }>('id'
 export default desk(({ post }) => {
   post('/api/Flow/GetTotalAmount', ({ find, me }) => status.ok(find(balances, me.companyId)?.amount ?? 0))
 
-  post<{ status: string }>('/api/Flow/GetSysFlowCdkeyList', ({ body, rows, page, me }) => {
-    const mine = rows(cards).filter(card => card.companyId === me.companyId)
-    const chosen = mine.filter(card => !body.status || card.status === String(body.status))
-    return paged({ page }, chosen)
+  post<{ status: string }>('/api/Flow/GetSysFlowCdkeyList', call => {
+    const mine = call.rows(cards).filter(card => card.companyId === call.me.companyId)
+    const chosen = mine.filter(card => !call.body.status || card.status === String(call.body.status))
+    return paged(call, chosen)
   })
 
   post<{ amount: number; num: number }>('/api/Flow/Add', ({ body, add, find, me }) => {

@@ -15,9 +15,9 @@ import { setPassword, staff } from './staff.ts'
 const FIRST_PASSWORD = '123456'
 
 const staffCalls = desk(({ post }) => {
-  post('/api/AppCompany/GetCompanysInfo', ({ rows, page, sees }) => {
-    const seen = rows(fleets).filter(row => sees({ companyId: row.parent_id }))
-    return paged({ page }, seen)
+  post('/api/AppCompany/GetCompanysInfo', call => {
+    const seen = call.rows(fleets).filter(row => call.sees({ companyId: row.parent_id }))
+    return paged(call, seen)
   })
 
   post<{ id: number }>('/api/AppCompany/GetDetail', ({ body, find, sees }) => {

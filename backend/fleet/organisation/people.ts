@@ -18,9 +18,9 @@ function authority({ rows }: World, wanted: string, me: StaffMember, before = ''
 }
 
 export default desk(({ get, post }) => {
-  post('/api/AppUser/QueryPageList', ({ rows, page, sees }) => {
-    const seen = rows(staff).filter(sees)
-    return paged({ page }, seen)
+  post('/api/AppUser/QueryPageList', call => {
+    const seen = call.rows(staff).filter(call.sees)
+    return paged(call, seen)
   })
 
   get('/api/AppUser/GetById', ({ query, find, sees }) => {

@@ -3,7 +3,7 @@ import { must, status } from '../../replies.ts'
 import { desk } from '../organisation/desk.ts'
 import { staffPasswords } from '../organisation/staff.ts'
 import { cars, type Car } from './cars.ts'
-import { keeper, type StaffCall } from './keeper.ts'
+import { ofVehicles, type StaffCall } from './keeper.ts'
 import { customers, seesCustomer } from '../contracts/customers.ts'
 import { leaseOf } from '../contracts/leases.ts'
 import { accidents, disposals, recoveries, repairs, violations } from './records.ts'
@@ -19,7 +19,7 @@ function checkDriver(call: StaffCall, car: Car, driverId: number, before?: { dri
   must(isKnown || seesCustomer(call, call.find(customers, driverId)), '该司机不存在或已被删除')
 }
 
-export const repair = keeper({
+export const repair = ofVehicles({
   of: repairs,
   name: '维保订单',
   blank: {
@@ -44,7 +44,7 @@ export const repair = keeper({
   shown: ({ itemList }) => ({ upholdAmount: total(itemList.map(item => Number(item.paidPrice))) }),
 })
 
-export const accident = keeper({
+export const accident = ofVehicles({
   of: accidents,
   name: '事故记录',
   blank: {
@@ -72,7 +72,7 @@ export const accident = keeper({
   },
 })
 
-export const disposal = keeper({
+export const disposal = ofVehicles({
   of: disposals,
   name: '处置记录',
   blank: { handleType: 0, handleName: '', handleTime: '', handleCarphoto: false, ...photos },
@@ -84,7 +84,7 @@ export const disposal = keeper({
   },
 })
 
-const recovery = keeper({
+const recovery = ofVehicles({
   of: recoveries,
   name: '收车记录',
   blank: { reason: 0, trailerTims: '', address: '', people: '', img: '', remark: '' },
@@ -93,7 +93,7 @@ const recovery = keeper({
   shown: ({ carId }, { carNumber }) => ({ car_id: carId, carnumber: carNumber }),
 })
 
-export const violation = keeper({
+export const violation = ofVehicles({
   of: violations,
   name: '违章记录',
   blank: { violationTime: '', degree: 0, reason: '', address: '', money: 0, isCL: '0', isJk: '1' },

@@ -1,12 +1,12 @@
 import { must, status } from '../../replies.ts'
 import type { Install } from '../../routes.ts'
 import { desk } from '../organisation/desk.ts'
-import { keeper, type StaffCall } from './keeper.ts'
+import { ofVehicles, type StaffCall } from './keeper.ts'
 import { certificates, inspections, PDF, policies } from './records.ts'
 
 const photos = { remark: '', remarkImg: '' }
 
-const certificate = keeper({
+const certificate = ofVehicles({
   of: certificates,
   name: '证照',
   blank: {
@@ -26,7 +26,7 @@ const certificate = keeper({
   },
 })
 
-const policy = keeper({
+const policy = ofVehicles({
   of: policies,
   name: '保单',
   blank: {
@@ -52,7 +52,7 @@ const policy = keeper({
   },
 })
 
-const inspection = keeper({
+const inspection = ofVehicles({
   of: inspections,
   name: '年检记录',
   blank: { checkTime: '', chackAmount: 0, operator: '', nextCheckTime: '', ...photos },
