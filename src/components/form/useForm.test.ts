@@ -165,6 +165,17 @@ test('what was typed over a record that is newer now is offered, not put in its 
   expect(app.text()).not.toContain('填入')
 })
 
+test('what a colleague has changed since is kept, but for the fields that the user has changed', async () => {
+  const kept = { text: '旧', place: '一号仓', password: 'a' }
+  const sent: Advice[] = []
+  const send = async (form: Advice) => sent.push({ ...form })
+  const app = await open({ shared: true, load: async () => ({ ...kept }), send })
+  await app.type('text', '新')
+  Object.assign(kept, { text: '同事写的', place: '二号仓' })
+  await app.tap('提交')
+  expect(sent).toEqual([{ text: '新', place: '二号仓', password: 'a' }])
+})
+
 test('a session that ends in the middle takes nothing along', async () => {
   const app = await open()
   await app.type('text', '慢充桩太少')

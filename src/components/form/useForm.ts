@@ -14,6 +14,11 @@ export interface FormOptions<F extends object, R> {
   load: () => F | Promise<F>
   /** What the backend held when it was loaded. What was typed over an older version of it is only offered. */
   saved?: () => object | null | undefined
+  /**
+   * Colleagues edit it too: before it goes out it is loaded anew, and what the user hasn't touched is sent as it is there by
+   * then.
+   */
+  shared?: boolean
   /** the first one broken is told, and nothing is sent */
   rules?: Rule<F>[] | ((form: F) => Rule<F>[])
   /** the last word before it is sent: the sign-in gate, or a question whose `false` stops */
@@ -78,6 +83,8 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
 
   /** the fields as they were loaded or last sent, each as JSON */
   let stored: Record<string, string | undefined> = {}
+  /** as the backend held them then */
+  let known: typeof stored = {}
   const textsOf = (form: object) =>
     Object.fromEntries(Object.entries(form).map(([key, value]) => [key, JSON.stringify(value)]))
   const isSecret = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
@@ -94,6 +101,7 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   function open(loaded: F): F {
     const record = JSON.parse(JSON.stringify(loaded)) as F
     stored = textsOf(record)
+    known = { ...stored }
     saved = options.saved?.() as typeof saved
     const kept = draft.read()
     aside = { changes: {}, over: {} }
@@ -165,6 +173,20 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     }
   }
 
+  /** Takes over what others have changed since, but for what the user has. */
+  async function catchUp(record: F) {
+    const now = JSON.parse(JSON.stringify(await options.load())) as F
+    const texts = textsOf(now)
+    const mine = new Set(changed())
+    const theirs = Object.keys({ ...known, ...texts }).filter(key => texts[key] !== known[key] && !mine.has(key))
+    for (const key of theirs as (keyof F & string)[]) {
+      stored[key] = texts[key]
+      record[key] = now[key]
+    }
+    known = texts
+    saved = options.saved?.() as typeof saved
+  }
+
   function dropAside() {
     aside = { changes: {}, over: {} }
     overtaken.value = false
@@ -179,18 +201,23 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
     draft.write()
   }
 
+  /** Tells the user what keeps it from being sent. */
+  function isBroken(record: F): boolean {
+    const { rules = [] } = options
+    const typing = fieldProblem()
+    const [field, text] = typing
+      ? [undefined, typing]
+      : (firstBroken(record, typeof rules === 'function' ? rules(record) : rules) ?? [])
+    if (field && typeof field !== 'function') missing.value++
+    toast(text)
+    return !!text
+  }
+
   async function submit() {
     if (form.state !== 'ready') return
     const record = form.value
-    const { rules = [], repeatable, arrived, done } = options
-    const typing = fieldProblem()
-    if (typing) return toast(typing)
-    const broken = firstBroken(record, typeof rules === 'function' ? rules(record) : rules)
-    if (broken) {
-      const [field, text] = broken
-      if (typeof field !== 'function') missing.value++
-      return toast(text)
-    }
+    const { repeatable, arrived, done } = options
+    if (isBroken(record)) return
     const agreed = options.before?.(record)
     if (agreed && (await agreed) === false) return
     const again = typeof repeatable === 'function' ? repeatable(record) : repeatable
@@ -202,6 +229,10 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
       if (!(await askAgain())) return
     }
 
+    if (options.shared) {
+      await withLoading(catchUp(record), { mask: true })
+      if (isBroken(record)) return
+    }
     const reply = await exchange(record, !again)
     settle(record)
     const text = typeof done === 'function' ? await done(reply, record) : (done ?? messageOf(reply))

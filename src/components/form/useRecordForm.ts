@@ -61,6 +61,7 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
         return { ...blank(), ...given, ...stored, id } as F
       })
     },
+    shared: !!id && !!load,
     send: record => (id ? options.edit(record) : options.add(record)),
     // An edit may go out again, unless it does more than change the record.
     repeatable: options.repeatable ?? !!id,
