@@ -19,5 +19,9 @@ export function useKeyword(find: (keyword: string) => unknown) {
     if (!cleared) soon()
     cleared = false
   })
-  return { typed, search, clear: () => void (cleared = true) }
+  function clear() {
+    cleared = true
+    last = ''
+  }
+  return { typed, search, clear }
 }

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { leaseOf } from '#backend/fleet/contracts/leases'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { repairs } from '#backend/fleet/vehicles/records'
 import { jobs } from '#backend/fleet/organisation/jobs'
@@ -102,24 +101,11 @@ test('another vehicle that is picked takes the order with it', async () => {
   expect(app.backend.rows(repairs)[0]!.carId).toBe(38)
 })
 
-test('the driver is who rents the vehicle, until the user names another', async () => {
+test('who rents the vehicle today isn’t taken for the driver of that day', async () => {
   const app = await openPage('qm/pages/carUphold/add', { as: 'fleet' })
-  const driver = () => /司机 (\S+)/.exec(app.text())![1]
-  const plate = (id: number) => app.backend.find(cars, id)!.carNumber
-  const renter = (id: number) => leaseOf(app.backend, id)!.fullName
-  const choose = async (field: string, choice: string) => {
-    await app.tap(field)
-    await app.tap(choice)
-  }
-  await choose('车牌', plate(1))
-  expect(driver()).toBe(renter(1))
-  await choose('车牌', plate(60)) // nobody rents it
-  expect(driver()).toBe('请选择')
-  await choose('车牌', plate(2))
-  expect(driver()).toBe(renter(2))
-  await choose('司机', renter(1))
-  await choose('车牌', plate(3))
-  expect(driver()).toBe(renter(1))
+  await app.tap('车牌')
+  await app.tap(app.backend.find(cars, 1)!.carNumber)
+  expect(app.text()).toMatch(/司机 请选择/)
 })
 
 test('a customer’s new order stays theirs whatever the vehicle', async () => {

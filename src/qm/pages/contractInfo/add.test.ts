@@ -140,6 +140,21 @@ test('an edited contract sends its type and items under both names; the new ones
   expect(app.backend.find(contracts, 36)).toMatchObject({ signStatus: 1, paymentTime: 5, item: [{ type: 1 }] })
 })
 
+test('a plan that can’t be read anew stays, and is told to be the old one', async () => {
+  const app = await openPrepared()
+  const outdated = '合同内容已修改，请重新预览'
+  await app.tap('预览计划表')
+  await app.type('缴款日', '9')
+  expect(app.text()).toContain(outdated)
+  const rows = app.all('.payment-plan .pay-line').length
+  app.fail('GetPreviewPayment')
+  await app.tap('预览计划表')
+  expect(app.text()).toContain(outdated)
+  expect(app.all('.payment-plan .pay-line')).toHaveLength(rows)
+  await app.tap('预览计划表')
+  expect(app.text()).not.toContain(outdated)
+})
+
 test('a purchase is paid in full, and nothing is paid for twice', async () => {
   const app = await openPrepared()
   await app.tap('添加收款项')
