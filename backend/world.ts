@@ -2,13 +2,16 @@
 export interface Collection<Row> {
   /** the field that holds a row's id */
   readonly id: keyof Row & string
-  readonly seed: (world: World) => Row[]
+  seed: (world: World) => Row[]
 }
 
 export const collection = <Row extends object>(
   id: keyof Row & string,
   seed: (world: World) => Row[] = () => [],
 ): Collection<Row> => ({ id, seed })
+
+/** Says from above what a collection begins with, where its own file can't: the rows know nothing of what led to them. */
+export const fill = <Row>(of: Collection<Row>, seed: Collection<Row>['seed']): void => void (of.seed = seed)
 
 export interface World {
   /** The rows themselves: change, sort or empty them as you like. */

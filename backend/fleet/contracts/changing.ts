@@ -1,7 +1,7 @@
 import type { CarChange, CarReturn, CustomerReplacement, RentedCarState } from '../../../src/qm/api/contracts.ts'
 import { must, paged, status } from '../../replies.ts'
 import { today } from '../../time.ts'
-import { itemsOf, overdue } from '../money/receivables.ts'
+import { depositOf, itemsOf, overdue } from '../money/receivables.ts'
 import { giveBack } from '../money/refunds.ts'
 import { openSettlement } from '../money/settlements.ts'
 import { cars } from '../vehicles/cars.ts'
@@ -9,18 +9,8 @@ import { deviceOf } from '../devices/register.ts'
 import { liveOf } from '../devices/state.ts'
 import { desk } from '../organisation/desk.ts'
 import { accidents, repairs, violations } from '../vehicles/records.ts'
-import {
-  carChanges,
-  depositOf,
-  moveTo,
-  namesOf,
-  replaceCustomer,
-  RUNNING,
-  seenContract,
-  seenContracts,
-  seesCar,
-  stintsOf,
-} from './contracts.ts'
+import { carChanges, namesOf, RUNNING, seenContract, seenContracts, seesCar, stintsOf } from './contracts.ts'
+import { moveTo, replaceCustomer } from './dealings.ts'
 import { customers, seesCustomer } from './customers.ts'
 
 export default desk(({ post }) => {

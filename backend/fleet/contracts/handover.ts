@@ -1,16 +1,15 @@
 import type { Delivery, Inspection, InspectionRecord } from '../../../src/qm/api/handover.ts'
 import { must, paged, status } from '../../replies.ts'
-import { collection, type Collection, type World } from '../../world.ts'
+import { collection, type World } from '../../world.ts'
 import { desk } from '../organisation/desk.ts'
 import { contracts, PREPARED, RUNNING, seenContract, seenContracts, type Contract } from './contracts.ts'
-import { told } from './story.ts'
 import { cars } from '../vehicles/cars.ts'
 import { isMoney } from './terms.ts'
 
 /** Cars handed over and inspected. The contract may have moved to another since: each keeps the car that it was about. */
 type Of<Row> = Omit<Row, 'carNumber' | 'contractNo'> & { carId: number }
-export const deliveries: Collection<Of<Delivery>> = collection('contractId', world => told(world).deliveries)
-export const inspections: Collection<Of<InspectionRecord>> = collection('id', world => told(world).inspections)
+export const deliveries = collection<Of<Delivery>>('contractId')
+export const inspections = collection<Of<InspectionRecord>>('id')
 
 export function deliver(world: World, contract: Contract, sent: Delivery): void {
   must(contract.signStatus === RUNNING, '该合同不在执行中，不能交车')

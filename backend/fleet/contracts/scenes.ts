@@ -7,7 +7,7 @@ import { picture } from '../../pictures/paths.ts'
 import { random } from '../../random.ts'
 import { dayFromNow, now } from '../../time.ts'
 import type { World } from '../../world.ts'
-import { receivables, receipts } from '../money/receivables.ts'
+import { depositOf, receipts, receivables } from '../money/receivables.ts'
 import { giveBack, pay, refunds } from '../money/refunds.ts'
 import {
   addAccidents,
@@ -19,7 +19,8 @@ import {
   openSettlement,
 } from '../money/settlements.ts'
 import { cars, stored } from '../vehicles/cars.ts'
-import { COMPLETED, depositOf, itemsFor, sign, type Contract } from './contracts.ts'
+import { COMPLETED, type Contract } from './contracts.ts'
+import { itemsFor, sign } from './dealings.ts'
 import { deliver } from './handover.ts'
 import { addDays, daysBetween } from './terms.ts'
 

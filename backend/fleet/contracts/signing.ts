@@ -13,19 +13,15 @@ import { cars } from '../vehicles/cars.ts'
 import {
   contractAmount,
   contracts,
-  deleteContract,
-  itemsFor,
   namesOf,
   PREPARED,
-  renew,
   RUNNING,
   seenContract,
   seenContracts,
   seesCar,
-  sign,
-  start,
   type Contract,
 } from './contracts.ts'
+import { deleteContract, itemsFor, renew, sign, start } from './dealings.ts'
 import { customers, seesCustomer } from './customers.ts'
 import { deliveries, inspections } from './handover.ts'
 import { planOf } from './terms.ts'

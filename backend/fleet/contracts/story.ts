@@ -1,21 +1,12 @@
 import { picture } from '../../pictures/paths.ts'
 import { today } from '../../time.ts'
-import { createWorld, type Collection, type World } from '../../world.ts'
+import { createWorld, fill, type Collection, type World } from '../../world.ts'
 import { owe, receivables, receipts } from '../money/receivables.ts'
 import { refunds, returns } from '../money/refunds.ts'
 import { settlements } from '../money/settlements.ts'
 import { stored } from '../vehicles/cars.ts'
-import {
-  carChanges,
-  COMPLETED,
-  contracts,
-  moveTo,
-  PREPARED,
-  renew,
-  replaceCustomer,
-  replacements,
-  TERMINATED,
-} from './contracts.ts'
+import { carChanges, COMPLETED, contracts, PREPARED, replacements, TERMINATED } from './contracts.ts'
+import { moveTo, renew, replaceCustomer } from './dealings.ts'
 import { deliveries, inspections } from './handover.ts'
 import { addDays, addMonths } from './terms.ts'
 import {
@@ -34,8 +25,7 @@ import {
   WEEK,
 } from './scenes.ts'
 
-type RowsOf<T> = T extends Collection<infer Row> ? Row[] : never
-const books = () => ({
+const books = [
   contracts,
   carChanges,
   replacements,
@@ -46,29 +36,22 @@ const books = () => ({
   settlements,
   deliveries,
   inspections,
-})
-type Story = { [Name in keyof ReturnType<typeof books>]: RowsOf<ReturnType<typeof books>[Name]> }
-const write = (rows: (of: Collection<object>) => object[]) =>
-  Object.fromEntries(Object.entries(books()).map(([name, of]) => [name, rows(of as never)])) as Story
+] as Collection<never>[]
 
 /**
  * Two years of business. It comes about through the very operations that staff use, on a stage of its own; what then
- * stands there is what the world begins with. So contracts, plans, receipts, refunds and settlements agree.
+ * stands there is what each world of that day begins with. So contracts, plans, receipts, refunds and settlements agree.
  */
-const stories = new WeakMap<World, Story>()
-export function told(world: World): Story {
-  let story = stories.get(world)
-  if (!story) {
-    const stage = createWorld()
-    stories.set(
-      stage,
-      write(() => []),
-    )
-    play(stage)
-    stories.set(world, (story = write(of => stage.rows(of))))
+let story: { day: string; stage: World } | undefined
+function told(): World {
+  const day = today()
+  if (story?.day !== day) {
+    story = { day, stage: createWorld() }
+    play(story.stage)
   }
-  return story
+  return story.stage
 }
+for (const book of books) fill(book, world => (world === story?.stage ? [] : structuredClone(told().rows(book))))
 
 function play(world: World): void {
   /* ── what is over ── */

@@ -28,8 +28,7 @@ import {
 import type { CustomerRow } from '../contracts/customers.ts'
 import { itemsOf, onlyDue, receivables } from '../money/receivables.ts'
 import { companies, fleets } from '../organisation/companies.ts'
-import { cars } from '../vehicles/cars.ts'
-import { modelOf } from '../vehicles/file.ts'
+import { cars, modelOf } from '../vehicles/cars.ts'
 import { accidents, repairs, violations } from '../vehicles/records.ts'
 import { wheel } from './wheel.ts'
 

@@ -2,7 +2,7 @@ import type { IncomeRecord, NewReceipt, ReceivableItem } from '../../../src/qm/a
 import { sum } from '../../../src/utils/money.ts'
 import { must } from '../../replies.ts'
 import { isDay, now, today } from '../../time.ts'
-import { collection, type Collection, type World } from '../../world.ts'
+import { collection, type World } from '../../world.ts'
 import {
   carAt,
   contracts,
@@ -13,7 +13,6 @@ import {
   seenContracts,
   type Contract,
 } from '../contracts/contracts.ts'
-import { told } from '../contracts/story.ts'
 import { addDays, daysBetween, isMoney, planOf } from '../contracts/terms.ts'
 import type { Eye } from '../organisation/desk.ts'
 
@@ -31,10 +30,10 @@ export interface Receivable {
   /** the driver has asked to pay (1), or somebody has turned it down (-1) */
   claim?: -1 | 1
 }
-export const receivables: Collection<Receivable> = collection('id', world => told(world).receivables)
+export const receivables = collection<Receivable>('id')
 
 export type Receipt = NewReceipt & { id: number; createTime: string }
-export const receipts: Collection<Receipt> = collection('id', world => told(world).receipts)
+export const receipts = collection<Receipt>('id')
 
 export const SETTLEMENT = 0
 
@@ -126,6 +125,13 @@ export const receivedFor = (world: World, contractId: number, type?: number): nu
   )
   return total(world.rows(receipts).filter(receipt => own.has(receipt.repaymentYsId)))
 }
+/** The deposit that has come in, under this contract and those that it went on from. */
+export function depositOf(world: World, contract: Contract): number {
+  const own = receivedFor(world, contract.id, DEPOSIT)
+  const before = world.find(contracts, contract.renewedFrom)
+  return sum([own, before && depositOf(world, before)]).toNumber()
+}
+
 export function dropReceivables(world: World, contractId: number): void {
   must(receivedFor(world, contractId) === 0, '该合同已有收款，不能删除')
   world.remove(receivables, row => row.contractId === contractId)

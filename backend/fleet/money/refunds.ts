@@ -4,29 +4,27 @@ import type { DepositRefund, ReturnRecord } from '../../../src/qm/api/refunds.ts
 import { decimal, sum } from '../../../src/utils/money.ts'
 import { must, paged, status } from '../../replies.ts'
 import { isDay } from '../../time.ts'
-import { collection, type Collection, type World } from '../../world.ts'
+import { collection, type World } from '../../world.ts'
 import {
   COMPLETED,
   contracts,
-  depositOf,
   namesOf,
   RUNNING,
   seenContract,
   seenContracts,
   type Contract,
 } from '../contracts/contracts.ts'
-import { told } from '../contracts/story.ts'
+import { depositOf, owe, receivables, receivedFor, SETTLEMENT } from './receivables.ts'
 import { addDays, isMoney } from '../contracts/terms.ts'
 import { desk, type Eye } from '../organisation/desk.ts'
-import { owe, receivables, receivedFor, SETTLEMENT } from './receivables.ts'
 
 /** A deposit that the fleet owes after a return. Only returns and settlements make one. */
 export type Refund = Omit<DepositRefund, 'driverName' | 'carNumber'> & { contractId: number }
-export const refunds: Collection<Refund> = collection('id', world => told(world).refunds)
+export const refunds = collection<Refund>('id')
 
 /** How a car came back in the simplified mode. */
 export type ReturnRow = Omit<ReturnRecord, 'carNumber' | 'carId'>
-export const returns: Collection<ReturnRow> = collection('id', world => told(world).returns)
+export const returns = collection<ReturnRow>('id')
 
 const [UNPAID, PAID] = [0, 2]
 

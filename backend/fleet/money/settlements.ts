@@ -10,19 +10,11 @@ import type {
 import { sum } from '../../../src/utils/money.ts'
 import { must } from '../../replies.ts'
 import { isDay, now } from '../../time.ts'
-import { collection, type Collection, type World } from '../../world.ts'
-import {
-  COMPLETED,
-  contracts,
-  depositOf,
-  mustBeFree,
-  RUNNING,
-  SETTLING,
-  TERMINATED,
-  type Contract,
-} from '../contracts/contracts.ts'
+import { collection, type World } from '../../world.ts'
+import { COMPLETED, contracts, RUNNING, SETTLING, TERMINATED, type Contract } from '../contracts/contracts.ts'
+import { depositOf } from './receivables.ts'
+import { mustBeFree } from '../contracts/dealings.ts'
 import { inspect, inspections } from '../contracts/handover.ts'
-import { told } from '../contracts/story.ts'
 import { isMoney } from '../contracts/terms.ts'
 import { closeWith, reopen } from './refunds.ts'
 
@@ -41,7 +33,7 @@ export interface Settlement {
   done: string[]
   saved: Partial<Steps>
 }
-export const settlements: Collection<Settlement> = collection('id', world => told(world).settlements)
+export const settlements = collection<Settlement>('id')
 
 const [REFUND, COLLECT] = [1, 2]
 export const STEPS = 5

@@ -5,7 +5,7 @@ import { picture } from '../../pictures/paths.ts'
 import { random } from '../../random.ts'
 import { daysAgo } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
-import { companies } from '../organisation/companies.ts'
+import { companies, fleets } from '../organisation/companies.ts'
 
 /** A company and its branches keep one list of brands and one of models. */
 export const groupOf = ({ find }: World, companyId: number): number => {
@@ -107,6 +107,14 @@ export const cars = collection<Car>('id', ({ rows }) => {
     }
   })
 })
+
+export const companyOf = ({ find }: World, { fleetCompanyId }: Pick<Car, 'fleetCompanyId'>): number =>
+  find(fleets, fleetCompanyId)?.parent_id ?? 0
+
+export function modelOf({ find }: World, { model }: Pick<Car, 'model'>) {
+  const found = find(fleetModels, model)
+  return { brandName: found?.brandName ?? '', modelName: found?.name ?? '' }
+}
 
 /** A path as records keep it: relative to the backend's address. */
 export const stored = (path: string): string => path.replace(/^\//, '')

@@ -1,13 +1,10 @@
 import type { Vehicle } from '../../../src/qm/api/vehicles.ts'
 import type { World } from '../../world.ts'
 import { fleets } from '../organisation/companies.ts'
-import { fleetModels, type Car } from './cars.ts'
+import { companyOf, modelOf, type Car } from './cars.ts'
 import { deviceOf } from '../devices/register.ts'
 import { leaseOf } from '../contracts/leases.ts'
 import { disposals, inspections, policies, repairs } from './records.ts'
-
-export const companyOf = ({ find }: World, { fleetCompanyId }: Pick<Car, 'fleetCompanyId'>): number =>
-  find(fleets, fleetCompanyId)?.parent_id ?? 0
 
 export const RENTED = 1
 export const SOLD = 2
@@ -24,11 +21,6 @@ export function statusOf(world: World, car: Car): number {
 }
 /** It still belongs to the fleet. */
 export const isActive = (world: World, car: Car): boolean => ![SOLD, DISPOSED].includes(statusOf(world, car))
-
-export function modelOf({ find }: World, { model }: Pick<Car, 'model'>) {
-  const found = find(fleetModels, model)
-  return { brandName: found?.brandName ?? '', modelName: found?.name ?? '' }
-}
 
 const latest = (days: string[]) => days.reduce((last, day) => (day > last ? day : last), '')
 

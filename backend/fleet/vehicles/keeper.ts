@@ -4,8 +4,7 @@ import { must } from '../../replies.ts'
 import type { Call } from '../../routes.ts'
 import type { Collection } from '../../world.ts'
 import type { Desk, Eye } from '../organisation/desk.ts'
-import { cars, type Car } from './cars.ts'
-import { companyOf, modelOf } from './file.ts'
+import { type Car, cars, companyOf, modelOf } from './cars.ts'
 
 type Row = { id: number; carId: number }
 type Body = Record<string, unknown>

@@ -2,8 +2,8 @@ import type { InspectionDue, InsuranceDue } from '../../../src/qm/api/vehicles.t
 import { holding } from '../../../src/utils/text.ts'
 import { dayFromNow } from '../../time.ts'
 import type { Eye } from '../organisation/desk.ts'
-import { cars, type Car } from './cars.ts'
-import { companyOf, currentPolicies, isActive, lastInspection, modelOf, RENTED, SOLD, statusOf } from './file.ts'
+import { type Car, cars, companyOf, modelOf } from './cars.ts'
+import { currentPolicies, isActive, lastInspection, RENTED, SOLD, statusOf } from './file.ts'
 import { accidents, disposals, repairs, violations } from './records.ts'
 
 /** the newest first */
