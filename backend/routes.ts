@@ -1,7 +1,7 @@
 import { Hono, type Context } from 'hono'
 import type { User } from './catalogue/users.ts'
 import { Refusal, status } from './replies.ts'
-import { sessionOf, tokenIn } from './sessions.ts'
+import { sessionOf, tokenIn, type AccountKind, type Session } from './sessions.ts'
 import type { World } from './world.ts'
 
 /** What a call gets: the world, what was sent, and who sent it. */
@@ -20,24 +20,24 @@ export interface Call<Body = unknown> extends World {
 
 type Handler<Body, More, Reply> = (call: Call<Body> & More) => Reply | Response | Promise<Reply | Response>
 type Verb<More, Reply> = <Body = unknown>(path: string, handler: Handler<Body, More, Reply>) => void
-interface Verbs<More, Reply> {
+export interface Verbs<More, Reply> {
   get: Verb<More, Reply>
   post: Verb<More, Reply>
 }
 export interface Routes<Reply> extends Verbs<unknown, Reply> {
   /** calls of a signed-in member; others get the backend's "expired" reply */
   signedIn: Verbs<{ user: User }, Reply>
-  /** calls of the workshop's or the lease store's own accounts */
-  staff: Verbs<{ staffId: number }, Reply>
+  /** calls of the backend's own accounts; those of another backend are strangers here */
+  accounts: Verbs<{ accountId: number }, Reply>
 }
 
 export type Server = Hono<{ Bindings: World }>
 export type Install = (server: Server) => void
 
-type StatusReply = ReturnType<typeof status.ok | typeof status.refuse>
+export type StatusReply = ReturnType<typeof status.ok | typeof status.refuse>
 
 const backend =
-  <Reply extends object>(prefix: string, expired: Reply, refuse?: (text: string) => Reply) =>
+  <Reply extends object>(prefix: string, own: AccountKind, expired: Reply, refuse?: (text: string) => Reply) =>
   (define: (routes: Routes<Reply>) => void): Install =>
   server => {
     const answer = async <Answer>(work: () => Answer) => {
@@ -48,7 +48,7 @@ const backend =
         throw error
       }
     }
-    const verbs = <More>(admit: (call: Call & { staffId: number }) => boolean): Verbs<More, Reply> => {
+    const verbs = <More>(admit: (call: Call & Session) => boolean): Verbs<More, Reply> => {
       const on =
         (method: string): Verb<More, Reply> =>
         (path, handler) => {
@@ -57,7 +57,8 @@ const backend =
             throw new Error(`Two files answer ${method} ${address}`)
           server.on(method, address, async context => {
             const call = await read(context)
-            const reply = admit(call) ? await answer(() => handler(call as never)) : expired
+            const known = { ...call, accountId: call.account?.id }
+            const reply = admit(call) ? await answer(() => handler(known as never)) : expired
             return reply instanceof Response ? reply : context.json(reply)
           })
         }
@@ -66,17 +67,18 @@ const backend =
     define({
       ...verbs(() => true),
       signedIn: verbs(call => Boolean(call.user)),
-      staff: verbs(call => call.staffId > 0),
+      accounts: verbs(call => call.account?.of === own),
     })
   }
 
-export const content = backend<object>('', { statuscode: 401, message: '登录失效', data: null })
-const ofStatus = (prefix: string) => backend<StatusReply>(prefix, status.refuse('登录失效', 401), status.refuse)
-export const fleet = ofStatus('/fleet')
-export const workshop = ofStatus('/workshop')
-export const lease = ofStatus('/lease')
+export const content = backend<object>('', 'member', { statuscode: 401, message: '登录失效', data: null })
+const ofStatus = (prefix: string, own: AccountKind) =>
+  backend<StatusReply>(prefix, own, status.refuse('登录失效', 401), status.refuse)
+export const fleet = ofStatus('/fleet', 'member')
+export const workshop = ofStatus('/workshop', 'workshop')
+export const lease = ofStatus('/lease', 'lease')
 
-async function read(context: Context<{ Bindings: World }>): Promise<Call & { staffId: number }> {
+async function read(context: Context<{ Bindings: World }>): Promise<Call & Session> {
   const request = context.req.raw
   const sent = new Map([...new URL(request.url).searchParams].map(([name, value]) => [name.toLowerCase(), value]))
   const query = new Proxy<Record<string, string>>({}, { get: (_, name) => sent.get(String(name).toLowerCase()) ?? '' })

@@ -6,10 +6,11 @@ import { collection, type World } from './world.ts'
 /** Whose sign-in a token stands for: a member of the app, or an account of the workshop or of the lease store. */
 export type AccountKind = 'member' | 'workshop' | 'lease'
 
+/** Nobody's when the token is forged or over. */
 export interface Session {
   user?: User
-  /** the workshop's or lease store's own account; 0 when the token is a member's */
-  staffId: number
+  /** an account that isn't a member's, and whose it is */
+  account?: { of: AccountKind; id: number }
 }
 
 /** The world starts afresh with the server, yet a page that is reloaded then should stay signed in. So a token holds
@@ -24,11 +25,11 @@ export const endedSessions = collection<{ token: string }>('token')
 export const endSession = ({ rows }: World, token: string): void => void rows(endedSessions).push({ token })
 
 export function sessionOf(world: World, token: string): Session {
-  const [kind, id, nonce, mark = ''] = token.split('.')
+  const [kind, id, nonce, mark = ''] = token.split('.') as [AccountKind, string?, string?, string?]
   const user = kind === 'member' ? world.find(users, id) : undefined
   const genuine = same(mark, seal(`${kind}.${id}.${nonce}`, user?.account))
-  if (!genuine || world.find(endedSessions, token)) return { staffId: 0 }
-  return { user, staffId: kind === 'member' ? 0 : Number(id) }
+  if (!genuine || world.find(endedSessions, token)) return {}
+  return kind === 'member' ? { user } : { account: { of: kind, id: Number(id) } }
 }
 
 export const tokenIn = (request: Request): string =>

@@ -1,45 +1,105 @@
-import { users } from '../backend/catalogue/users.ts'
+import { users, type User } from '../backend/catalogue/users.ts'
+import type { Right } from '../backend/desk.ts'
+import { customers } from '../backend/fleet/contracts/customers.ts'
 import { staff } from '../backend/fleet/organisation/staff.ts'
 import type { Backend } from '../backend/index.ts'
+import { workshopAccounts } from '../backend/workshop/accounts.ts'
+import type { EmployerName } from '../src/employers.ts'
 
 /**
- * Who is at work on a phone. `fleet` is the manager of the whole group, who may do everything; a job ("财务") or a name is
- * one of their colleagues, with the rights of the job; `freight` is the manager at the freight desk.
+ * Who is at work on a phone: an employer's name for the one who may do most there, with a colleague's job or name behind
+ * it for anybody else: 'workshop 施工员'. A job or name alone ("财务") is one of the fleet's.
  */
-export type Role = 'fleet' | '车管' | '财务' | '销售' | 'driver' | 'workshop' | 'freight' | (string & {})
+export type Role = EmployerName | '车管' | '财务' | '销售' | (string & {})
 
-const MEMBERS: Record<string, number> = { driver: 1003, workshop: 1004 }
-const MANAGER = { member: 1002, job: '管理员' }
+// oxlint-disable-next-line typescript/no-explicit-any -- whatever the backends answer is stored as it comes
+type Ask = (path: string, body?: object, token?: string) => Promise<any>
+
+/** what the phone has stored once a member is at work */
+interface Stored {
+  [key: string]: unknown
+  qm_auth_button?: Right[]
+}
+
+interface House {
+  /** the member who is bound to it from the start */
+  member: number
+  /** what binds a member to the colleague with this job or name */
+  binding: (backend: Backend, wanted: string) => Partial<User> | undefined
+  session: (ask: Ask, member: User) => Promise<Stored>
+}
+
+const named = <Row extends { fullName: string; jobName?: string }>(rows: Row[], wanted: string) =>
+  rows.find(({ jobName, fullName }) => [jobName, fullName].includes(wanted))
+
+const fleet: House = {
+  member: 1002,
+  binding({ rows }, wanted) {
+    const colleague = named(rows(staff), wanted)
+    return colleague && { bindQmId: colleague.id, accountBinding: colleague.userName }
+  },
+  async session(ask, { bindQmId: id, accountBinding }) {
+    const qm_user_info = await ask('/fleet/api/AppAuth/AccessToken', { id, accountBinding })
+    return { qm_user_info, qm_auth_button: await ask('/fleet/api/AppJobrelation/GetButton') }
+  },
+}
+
+const houses: Record<EmployerName, House> = {
+  fleet,
+  freight: {
+    ...fleet,
+    async session(ask, member) {
+      const session = await fleet.session(ask, member)
+      const { id, companyId } = session.qm_user_info as { id: number; companyId: number }
+      return { ...session, hy_user_info: { id, type: 2, companyId } }
+    },
+  },
+  driver: {
+    member: 1003,
+    binding({ rows }, wanted) {
+      const driver = named(rows(customers), wanted)
+      return driver && { bindQmDriverId: driver.id }
+    },
+    async session(ask, { bindQmDriverId: driverId }) {
+      const driver = await ask('/fleet/api/AppAuth/AccessDiriverToken', { driverId })
+      return { qm_sj_user_info: driver, hy_user_info: { id: driver.id, type: 1 } }
+    },
+  },
+  workshop: {
+    member: 1004,
+    binding({ rows }, wanted) {
+      const colleague = named(rows(workshopAccounts), wanted)
+      return colleague && { bindWXId: colleague.id, wxAccountBinding: colleague.account }
+    },
+    async session(ask, { bindWXId: id, wxAccountBinding: accountBinding }) {
+      const wx_user_info = await ask('/workshop/api/Auth/AccessToken2', { id, accountBinding })
+      const wx_auth_button = await ask('/workshop/api/AppJobrelation/GetButton', undefined, wx_user_info.token)
+      return { wx_user_info, wx_auth_button }
+    },
+  },
+}
+/** whom an employer's name alone stands for */
+const HEADS: Partial<Record<EmployerName, string>> = { fleet: '管理员', freight: '管理员', workshop: '老板' }
 
 /** Signs a member in and lets them go to work: what their phone has stored by then, as the backends answer it. */
-export async function atWork(backend: Backend, as: Role, userId = MEMBERS[as] ?? MANAGER.member) {
-  const member = backend.find(users, userId)!
-  if (!MEMBERS[as]) {
-    const wanted = ['fleet', 'freight'].includes(as) ? MANAGER.job : as
-    const colleague = backend.rows(staff).find(({ jobName, fullName }) => [jobName, fullName].includes(wanted))
-    if (!colleague) throw new Error(`nobody in the fleet's staff is "${as}"`)
-    Object.assign(member, { bindQmId: colleague.id, accountBinding: colleague.userName })
+export async function atWork(backend: Backend, as: Role, userId?: number) {
+  const [first = '', second] = as.split(' ')
+  const name = Object.hasOwn(houses, first) ? (first as EmployerName) : 'fleet'
+  const house = houses[name]
+  const wanted = name === first ? (second ?? HEADS[name]) : first
+  const member = backend.find(users, userId ?? house.member)!
+  if (wanted) {
+    const binding = house.binding(backend, wanted)
+    if (!binding) throw new Error(`nobody of the ${name} is "${wanted}"`)
+    Object.assign(member, binding)
   }
-  const user_info = backend.signIn(userId)
-  const ask = async (path: string, body?: object, token = user_info.access_token) => {
+  const user_info = backend.signIn(member.id)
+  const ask: Ask = async (path, body, token = user_info.access_token) => {
     const headers = { Authorization: `Bearer ${token}` }
     const init = body ? { method: 'POST', headers, body: JSON.stringify(body) } : { headers }
     const { status, message, data } = await (await backend.fetch(new Request(`http://localhost${path}`, init))).json()
     if (status !== 200) throw new Error(`${path}: ${message}`)
     return data
   }
-
-  if (as === 'workshop') {
-    const sent = { id: member.bindWXId, accountBinding: member.wxAccountBinding }
-    const wx_user_info = await ask('/workshop/api/Auth/AccessToken2', sent)
-    const wx_auth_button = await ask('/workshop/api/AppJobrelation/GetButton', undefined, wx_user_info.token)
-    return { user_info, wx_user_info, wx_auth_button }
-  }
-  if (as === 'driver') {
-    const driver = await ask('/fleet/api/AppAuth/AccessDiriverToken', { driverId: member.bindQmDriverId })
-    return { user_info, qm_sj_user_info: driver, hy_user_info: { id: driver.id, type: 1 } }
-  }
-  const me = await ask('/fleet/api/AppAuth/AccessToken', { id: member.bindQmId, accountBinding: member.accountBinding })
-  const session = { user_info, qm_user_info: me, qm_auth_button: await ask('/fleet/api/AppJobrelation/GetButton') }
-  return as === 'freight' ? { ...session, hy_user_info: { id: me.id, type: 2, companyId: me.companyId } } : session
+  return { user_info, ...(await house.session(ask, member)) }
 }

@@ -23,7 +23,7 @@ type Failing = 'offline' | 'unanswered' | number
 interface Options extends WorldOptions {
   /** who is signed in: a member's id (see the backend's demoAccounts) */
   user?: number
-  /** who is at work, with their rights: `fleet` (the manager), a colleague's job ("财务") or name, `driver`, … */
+  /** who is at work, with their rights: see atWork.ts */
   as?: Role
   /** changes the world before the app starts */
   prepare?: (backend: Backend) => void

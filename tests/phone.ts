@@ -13,7 +13,7 @@ import { shiftClock } from './clock.ts'
 export interface PhoneOptions extends WorldOptions {
   /** who is signed in: a member's id (see the backend's demoAccounts) */
   user?: number
-  /** who is at work, with their rights: `fleet` (the manager), a colleague's job ("财务") or name, `driver`, … */
+  /** who is at work, with their rights: see atWork.ts */
   as?: Role
   /** the address it opens with, the home tab when left out */
   at?: string

@@ -65,11 +65,13 @@ const judgeStatus = (body: unknown) => {
   return status === 200 ? 'ok' : status === 401 ? 'expired' : 'refused'
 }
 const businessHeaders = () => ({ 'App-Version': appVersion.code, 'App-osName': system() })
+/** What a business backend is asked with the content user's own token. */
+export const memberHeaders = (): Record<string, string> => ({ ...businessHeaders(), ...bearer(contentToken()) })
 
-/** Fleet staff, fleet drivers and freight act with the content user's token. */
+/** Fleet staff, fleet drivers and freight act with that token. */
 export const fleet: Backend = {
   base: () => settings.qmApiUrl,
-  headers: () => ({ ...businessHeaders(), ...bearer(contentToken()) }),
+  headers: memberHeaders,
   judge: judgeStatus,
   expired: expiry('登录失效', contentToken, () => endContentSession('pages/my/my_center')),
 }

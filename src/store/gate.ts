@@ -1,4 +1,5 @@
-import { currentAddress, hush, navigateTo, redirectTo } from '@/runtime'
+import { employerOf, employers, needsSession, type EmployerName } from '@/employers'
+import { currentAddress, hush, navigateTo, redirectTo, withLoading } from '@/runtime'
 import { useStore } from '.'
 
 export const SIGN_IN_PAGE = 'pages/user/login_page'
@@ -13,37 +14,32 @@ export async function pageOnLoad(replace = false): Promise<void> {
   throw hush(new Error('nobody is signed in'))
 }
 
-/** Packages for members at work: the session that their pages need, and where members bind what it takes. */
-const packages = {
-  qm: { session: 'qm_user_info', binding: 'qm/pages/company/binding' },
-  qmDriver: { session: 'qm_sj_user_info', binding: 'qmDriver/pages/bind/bind' },
-} as const
-export type Package = keyof typeof packages
-
-export const packageOf = (route: string): Package | undefined => {
-  const [name = ''] = route.split('/')
-  return Object.hasOwn(packages, name) ? (name as Package) : undefined
-}
-
-/** These pages lead to a session, or are read before there is one. */
-const BEFORE = /^qm\/pages\/(company\/binding|agreement\/)|^qmDriver\/pages\/(autoLogin|bind)\//
-
 /** Whether the page needs a session that its visitor doesn't have. */
 export function lacksSession(route: string): boolean {
-  const name = packageOf(route)
-  return !!name && !BEFORE.test(route) && !useStore()[packages[name].session].id
+  const store = useStore()
+  const name = employerOf(route, store)
+  return !!name && needsSession(route) && !employers[name].session(store).id
 }
 
-/** Leads to the package's binding page, and from there back to the page in front. */
-export const bindFor = (name: Package, open = navigateTo): Promise<void> =>
-  open(packages[name].binding, { redirect: currentAddress() })
+/** Leads to where members bind an account of this employer, and from there back to the page in front. */
+const bindFor = (name: EmployerName, open = navigateTo): Promise<void> =>
+  open(employers[name].binding, { redirect: currentAddress() })
+
+/** Gives the member the session that a page needs; whoever hasn't bound an account does so first, and `false` comes. */
+export async function openSession(route: string): Promise<boolean> {
+  const store = useStore()
+  const name = employerOf(route, store)
+  if (!name) return true
+  const { isBound, open } = employers[name]
+  const bound = isBound(store.user_info)
+  await (bound ? withLoading<unknown>(open()) : bindFor(name, redirectTo))
+  return bound
+}
 
 /** What helps against a failure: another try, or a new binding in place of one that has ended. */
 export function remedy(problem: string, retry: () => unknown): { text: string; tap: () => unknown } {
-  const name = packageOf(currentAddress())
-  return name && problem.includes('重新绑定')
-    ? { text: '去绑定', tap: () => bindFor(name) }
-    : { text: '重新加载', tap: retry }
+  const name = problem.includes('重新绑定') && employerOf(currentAddress(), useStore())
+  return name ? { text: '去绑定', tap: () => bindFor(name) } : { text: '重新加载', tap: retry }
 }
 
 /** What comes when the member who asked has signed out is nobody's: it is neither kept nor told. */

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { getStorage, removeStorage, send, setStorage, toast } from '@/runtime'
+import { getStorage, removeStorage, send, setStorage } from '@/runtime'
 import { settings } from '@/settings'
 import type {
   AppConfig,
@@ -27,12 +27,16 @@ const persisted = {
   qm_category_obj: (): Dictionaries => ({}),
   qm_sj_user_info: (): QmSjUserInfo => ({}),
   wx_user_info: (): WxUserInfo => ({}),
-  /** workshop rights, an open record as the backend answers it */
-  wx_auth_button: (): Record<string, unknown> => ({}),
+  wx_auth_button: (): AuthButton[] => [],
   zl_user_info: (): ZlUserInfo => ({}),
   hy_user_info: (): HyUserInfo => ({}),
 }
 type Persisted = { [K in keyof typeof persisted]: ReturnType<(typeof persisted)[K]> }
+
+/** "controller action", in small letters: the backends write the names now in small letters, now in capitals. */
+export const rightOf = (controller: string, action: string): string => `${controller} ${action}`.toLowerCase()
+const rightsIn = (buttons: AuthButton[]) =>
+  new Set(buttons.map(({ controllerName, actionName }) => rightOf(controllerName, actionName)))
 
 /** Whose session was the last on this phone. */
 export const LAST_USER = 'last_user'
@@ -55,9 +59,9 @@ export const useStore = defineStore('app', {
   }),
   getters: {
     signedIn: state => !!state.user_info.id,
-    /** What fleet staff may do: "controller action". Thousands of rows may ask, one by one. */
-    fleetRights: state =>
-      new Set(state.qm_auth_button.map(right => `${right.controllerName} ${right.actionName}`.toLowerCase())),
+    /* Thousands of rows may ask, one by one. */
+    fleetRights: state => rightsIn(state.qm_auth_button),
+    workshopRights: state => rightsIn(state.wx_auth_button),
   },
   actions: {
     save<K extends keyof Persisted>(key: K, value: Persisted[K]) {
@@ -98,10 +102,14 @@ export const useStore = defineStore('app', {
     RemoveQmCategory() {
       this.forget('qm_category_obj')
     },
-    /** Ends the fleet session, with all that it allowed, and the binding behind it; the content user stays. */
-    qmLogOut() {
+    /** Ends the fleet session, with all that it allowed. The binding stays, and opens the next one. */
+    leaveCompany() {
       this.forget('qm_user_info', 'qm_auth_button', 'qm_category_obj')
       if (this.hy_user_info.type === 2) this.forget('hy_user_info') // staff at the freight desk
+    },
+    /** Ends the fleet session and the binding behind it; the content user stays. */
+    qmLogOut() {
+      this.leaveCompany()
       this.UpdataUserInfo({ ...this.user_info, bindQmId: 0, accountBinding: '', dAccount: '', dName: '' })
     },
     /** A driver's session also says who acts in freight. */
@@ -123,7 +131,7 @@ export const useStore = defineStore('app', {
     setWxUserInfo(record: WxUserInfo) {
       this.save('wx_user_info', record)
     },
-    setWxAuthButton(rights: Record<string, unknown>) {
+    setWxAuthButton(rights: AuthButton[]) {
       this.save('wx_auth_button', rights)
     },
     saveWxCategory(dictionaries: Dictionaries) {
@@ -139,7 +147,6 @@ export const useStore = defineStore('app', {
         setStorage('sourseWxShopList', shopList)
       } else if (userinfo.accountType === 1) removeStorage(...MAIN_WORKSHOP)
       this.setWxUserInfo({ ...userinfo, token: userinfo.access_token })
-      toast('切换成功')
     },
     wxLogOut() {
       this.forget('wx_user_info', 'wx_auth_button')

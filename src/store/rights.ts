@@ -1,8 +1,11 @@
-import { useStore } from '.'
+import { rightOf, useStore } from '.'
 
-/**
- * May the fleet staff who are signed in do this? For scripts and templates: `v-if="can('AppCarinfo', 'Add')"`. The
- * backend writes the names now in small letters, now in capitals.
- */
+/* What the colleague who is signed in may do, for scripts and templates: `v-if="can('AppCarinfo', 'Add')"`. */
+
+/** fleet and freight */
 export const can = (controller: string, action: string): boolean =>
-  useStore().fleetRights.has(`${controller} ${action}`.toLowerCase())
+  useStore().fleetRights.has(rightOf(controller, action))
+
+/** workshop */
+export const authCheckWx = (controller: string, action: string): boolean =>
+  useStore().workshopRights.has(rightOf(controller, action))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { endSession } from '#backend/sessions'
 import { openPage } from '#tests/openPage'
-import { getWxAuthButton } from '@/maintenance/api/session'
+import { session } from '@/maintenance/api/session'
 import { getStorage, navigateTo, report } from '@/runtime'
 import { allPages } from '@/runtime/livePages'
 import { my } from '$ajax/my'
@@ -61,7 +61,7 @@ test.each([
 
 test('a refused workshop token ends the workshop session alone', async () => {
   const app = await openPage('pages/home/home', { user: 1004, storage: { wx_user_info: { id: 1, token: 'old' } } })
-  await getWxAuthButton().catch(report)
+  await session.apiAppJobrelationGetButtonByGet().catch(report)
   await app.wait(2000)
   expect([useStore().wx_user_info, useStore().user_info.id]).toEqual([{}, 1004])
   expect(app.route()).toBe('pages/my/my_center')

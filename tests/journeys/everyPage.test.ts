@@ -4,8 +4,9 @@ import type { ConsoleMessage } from 'playwright-core'
 import { describe, expect, vi } from 'vitest'
 import type { Backend } from '../../backend/index.ts'
 import { random } from '../../backend/random.ts'
+import { employerOf } from '../../src/employers.ts'
 import { journey } from '../journey.ts'
-import type { Phone, PhoneOptions } from '../phone.ts'
+import type { Phone } from '../phone.ts'
 
 /** Every page, found by itself, with senseless queries and behind backends that answer senselessly. README.md says how
  *  to look at more than a few of them. */
@@ -14,9 +15,8 @@ const routes = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter(path => /^(?!runtime\/).+\/.+\.vue$/.test(path) && !/(^|\/)components\//.test(path))
   .map(path => path.slice(0, -4))
 
-/** Packages that want somebody else than the fleet's manager, who may open all the others. */
-const roles: Record<string, PhoneOptions['as']> = { qmDriver: 'driver', maintenance: 'workshop', freight: 'freight' }
-const roleFor = (route: string) => roles[route.split('/')[0]!] ?? 'fleet'
+/** Whoever the page asks for; the fleet's manager may open all the others. */
+const roleFor = (route: string) => employerOf(route, { user_info: {}, hy_user_info: {} }) ?? 'fleet'
 
 /** The one page that lets nobody past it. */
 const CLOSED = 'pages/update/update'

@@ -1,10 +1,6 @@
 import type { Job } from '../../../src/qm/api/staff.ts'
+import type { Right } from '../../desk.ts'
 import { collection } from '../../world.ts'
-
-export interface Right {
-  controllerName: string
-  actionName: string
-}
 
 /** All that can be allowed: a controller and its actions a line. */
 const everything =
@@ -99,10 +95,3 @@ const known = new Set(
 /** What isn't listed is open to all staff. */
 export const needsRight = (controller: string, action: string): boolean =>
   known.has(`${controller}/${action}`.toLowerCase())
-
-export const holds = (rights: Right[], controller: string, action: string): boolean =>
-  rights.some(
-    right =>
-      right.controllerName.toLowerCase() === controller.toLowerCase() &&
-      right.actionName.toLowerCase() === action.toLowerCase(),
-  )

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { counters } from '../../../src/qm/pages/home/desk.ts'
 import { atWork } from '../../../tests/atWork.ts'
 import { createBackend } from '../../index.ts'
-import { holds } from './jobs.ts'
+import { holds } from '../../desk.ts'
 
 const cars = 'AppCarinfo/GetAutoAppCarinfoList'
 /** The list behind each figure, as its page asks for it, and the right that opens its rows. */
@@ -31,9 +31,7 @@ test.each(['fleet', '车管', '财务', '销售'])(
   '%s may open the list behind each figure and its rows, and finds as many',
   async as => {
     const backend = createBackend({ print: () => {} })
-    const { user_info, qm_auth_button } = (await atWork(backend, as)) as Awaited<ReturnType<typeof atWork>> & {
-      qm_auth_button: Parameters<typeof holds>[0]
-    }
+    const { user_info, qm_auth_button = [] } = await atWork(backend, as)
     const headers = { Authorization: `Bearer ${user_info.access_token}` }
     const ask = async (path: string, asked = {}) => {
       const body = JSON.stringify({ pageIndex: 1, pageSize: 1000, ...asked })

@@ -14,12 +14,18 @@ export const filePaths = (text: string | null | undefined): string[] => (text ??
 export const fileName = (path: string): string => path.slice(path.lastIndexOf('/') + 1)
 export const isPicture = (path: string): boolean => /\.(png|jpe?g)$/i.test(path)
 
-/** A backend that answers an upload with its stored files: `[{ filePath }]`. */
-export function fileStore(backend: Backend, call: string, query: object): FileStore {
+/** A backend that answers an upload with its stored files: `[{ filePath }]`. `headers` replace its own. */
+export function fileStore(
+  backend: Backend,
+  call: string,
+  query: object,
+  headers?: () => Record<string, string>,
+): FileStore {
   return {
     async store(file, onProgress) {
       const reply = await uploadFile<{ data?: { filePath?: string }[] }>(backend, backend.base() + call, file, {
         query,
+        headers: headers?.(),
         onProgress,
       })
       const path = reply.data?.[0]?.filePath

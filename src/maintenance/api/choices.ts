@@ -1,5 +1,11 @@
 import { calls, get, post } from '@/runtime'
-import { workshop } from '@/store/backends'
+import { workshop, type StatusReply } from '@/store/backends'
+
+/** The company itself, or one of its shops: `id` is that of its own company. */
+export interface Shop {
+  id: number
+  name: string
+}
 
 /** What the workshop’s forms choose from. */
 export const choices = calls(workshop, {
@@ -11,7 +17,7 @@ export const choices = calls(workshop, {
   apiCommonAppGetAepotinfoXlByPost: post('/api/CommonApp/GetAepotinfoXl'),
   apiCommonAppGetCardSalesiinfoXlByGet: get('/api/CommonApp/GetCardSalesiinfoXl'),
   apiCommonAppGetCompanyLevelByPost: post('/api/CommonApp/GetCompanyLevel'),
-  apiCommonAppGetCompanyLevelSByPost: post('/api/CommonApp/GetCompanyLevelS'),
+  apiCommonAppGetCompanyLevelSByPost: post<void, StatusReply<Shop[] | null>>('/api/CommonApp/GetCompanyLevelS'),
   apiCommonAppGetCustomersCardListByGet: get('/api/CommonApp/GetCustomersCardList'),
   apiCommonAppGetCustomersCarXlByPost: post('/api/CommonApp/GetCustomersCarXl'),
   apiCommonAppGetCustomersDetailByIdByPost: post('/api/CommonApp/GetCustomersDetailById'),

@@ -1,17 +1,97 @@
-import { calls, get, post } from '@/runtime'
-import { useStore, type WxUserInfo } from '@/store'
-import { workshop, type StatusReply } from '@/store/backends'
+import { user } from '$ajax/user'
+import { calls, get, getStorage, post, Refused, toast, withLoading } from '@/runtime'
+import { useStore, type AuthButton, type WxUserInfo } from '@/store'
+import { memberHeaders, workshop, type StatusReply } from '@/store/backends'
+import { forMember } from '@/store/gate'
+import type { Shop } from './choices'
+import { staff } from './staff'
 
-/** How a member enters a workshop, and what every workshop page needs from the start. */
+/** How a member becomes an account of a workshop, and what it may do. */
 export const session = calls(workshop, {
-  /** asked with the member's own token */
+  /** Is this the password of a workshop account? Only then can the member bind it. Asked with their own token. */
+  apiAuthBindUserChkByPost: post<{ phone: string; pwd: string }, StatusReply<WxUserInfo>>('/api/Auth/BindUserChk'),
+  /** opens the account that the member has bound; asked with their own token */
   apiAuthAccessToken2ByPost: post<{ id: number; accountBinding: string }, StatusReply<WxUserInfo>>(
     '/api/Auth/AccessToken2',
   ),
-  apiAppJobrelationGetButtonByGet: get<void, StatusReply<Record<string, unknown>>>('/api/AppJobrelation/GetButton'),
+  apiAppJobrelationGetButtonByGet: get<void, StatusReply<AuthButton[] | null>>('/api/AppJobrelation/GetButton'),
+
+  apiAuthAccessTokenByPost: post('/api/Auth/AccessToken'),
+  apiAppJobrelationGetAllByGet: get('/api/AppJobrelation/GetAll'),
+  apiAuthCodeByGet: get('/api/Auth/code'),
+  apiAuthExitByGet: get('/api/Auth/Exit'),
 })
 
-/** Fetches what the workshop account may do. */
-export async function getWxAuthButton(): Promise<void> {
-  useStore().setWxAuthButton((await session.apiAppJobrelationGetButtonByGet()).data)
+const bearer = (token = '') => ({ headers: { Authorization: `Bearer ${token}` } })
+
+/**
+ * Makes the member the account that `enter` answers for. The old one's session holds until the new one is whole: nobody
+ * works with rights or words that aren't their own.
+ */
+async function become(enter: () => Promise<WxUserInfo>, keep: (account: WxUserInfo) => void): Promise<void> {
+  const account = await forMember(enter())
+  const { data: rights } = await forMember(session.apiAppJobrelationGetButtonByGet(undefined, bearer(account.token)))
+  keep(account)
+  useStore().setWxAuthButton(rights ?? [])
+  useStore().RemoveWxCategory()
+}
+
+/** Nothing of an earlier session stays, nor the main account that waited behind it. */
+function begin(account: WxUserInfo) {
+  useStore().wxLogOut()
+  useStore().setWxUserInfo(account)
+}
+
+/** Signs in the workshop account that the member has bound. */
+export async function workshopSession(): Promise<void> {
+  const { bindWXId, wxAccountBinding = '' } = useStore().user_info
+  const asked = { id: Number(bindWXId), accountBinding: wxAccountBinding }
+  const enter = () => session.apiAuthAccessToken2ByPost(asked, { headers: memberHeaders() })
+  try {
+    await become(async () => (await enter()).data, begin)
+  } catch (error) {
+    // A "no" ends what was allowed before; a network that fails says nothing about it.
+    if (error instanceof Refused && (error.reply as Partial<StatusReply> | null)?.status) useStore().wxLogOut()
+    throw error
+  }
+}
+
+async function record(binding: { wxAccountBinding: string; bindWXId: number }) {
+  await user.AddWXAccountBinding(binding)
+  useStore().UpdataUserInfo({ ...useStore().user_info, ...binding })
+}
+
+/** Binds the account with this name and password to the member, and signs it in. */
+export async function bindWorkshop(phone: string, pwd: string): Promise<void> {
+  const enter = async () => {
+    const { data } = await session.apiAuthBindUserChkByPost({ phone, pwd }, { headers: memberHeaders() })
+    await record({ wxAccountBinding: phone, bindWXId: data.id! })
+    return data
+  }
+  await withLoading(become(enter, begin), { mask: true, text: '绑定中' })
+}
+
+/** Ends the binding, and with it the session, at once. */
+export async function unbindWorkshop(): Promise<void> {
+  await withLoading(forMember(record({ wxAccountBinding: '', bindWXId: 0 })), { mask: true })
+  useStore().wxLogOut()
+}
+
+/** The main account: only it changes shops, also while one of them is active. */
+const mainAccount = (): WxUserInfo => {
+  const { wx_user_info } = useStore()
+  return (wx_user_info.accountType !== 1 && getStorage<WxUserInfo>('sourseWxUserinfo')) || wx_user_info
+}
+
+/** Goes on as the account of another of the company's shops. `shops` are all that it can change to. */
+export async function changeShop(shop: Shop, shops: Shop[]): Promise<void> {
+  const { id, companyId, token } = mainAccount()
+  const enter = async () => {
+    const asked = { stopId: shop.id, userid: id!, userShopId: companyId! }
+    const { data } = await staff.apiUserChangeAccountByGet(asked, bearer(token))
+    return { ...data, id: Number(data.uid), token: data.access_token }
+  }
+  const keep = (userinfo: WxUserInfo) => useStore().changeWxUser({ userinfo, shopList: shops })
+  await withLoading(become(enter, keep), { mask: true, text: '切换中...' })
+  toast('切换成功')
 }

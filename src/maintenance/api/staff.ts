@@ -1,10 +1,14 @@
 import { calls, get, post } from '@/runtime'
-import { workshop } from '@/store/backends'
+import type { WxUserInfo } from '@/store'
+import { workshop, type StatusReply } from '@/store/backends'
 
 /** Colleagues, and what they have done. */
 export const staff = calls(workshop, {
   apiUserAddByPost: post('/api/User/Add'),
-  apiUserChangeAccountByGet: get('/api/User/changeAccount'),
+  /** Answers the account of another shop, with its `uid` and `access_token`. */
+  apiUserChangeAccountByGet: get<{ stopId: number; userid: number; userShopId: number }, StatusReply<WxUserInfo>>(
+    '/api/User/changeAccount',
+  ),
   apiUserDelByPost: post('/api/User/Del'),
   apiUserEditByPost: post('/api/User/Edit'),
   apiUserEditPasswordByPost: post('/api/User/EditPassword'),

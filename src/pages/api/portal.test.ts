@@ -4,6 +4,7 @@ import { staff } from '#backend/fleet/organisation/staff'
 import { openPage } from '#tests/openPage'
 import { getStorage } from '@/runtime'
 import { useStore } from '@/store'
+import { authCheckWx } from '@/store/rights'
 import { checkHyAuth, gohyPage, loginCompany, loginDriver, loginWx } from './portal'
 
 const [MANAGER, DRIVER, WORKSHOP] = [1002, 1003, 1004]
@@ -79,7 +80,7 @@ test('a workshop session has its own token, and nothing of an earlier one stays'
   await inside(loginWx())
   expect(getStorage('wx_user_info')).toMatchObject({ id: 1, token: expect.stringContaining('workshop') })
   expect(getStorage('sourseWxUserinfo')).toBeUndefined()
-  expect(useStore().wx_auth_button).toEqual([{ controllerName: 'WorkOrder', actionName: 'CancelOrderInfo' }])
+  expect(authCheckWx('workorder', 'cancelorderinfo')).toBe(true)
   expect(app.text()).not.toContain('登录失效')
 })
 

@@ -27,25 +27,57 @@ export const session = calls(fleet, {
   JobrelationGetButton: get<void, StatusReply<AuthButton[] | null>>('/api/AppJobrelation/GetButton'),
 })
 
-/** Fetches what the signed-in staff member may do. */
-export async function getQmAuthButton(): Promise<void> {
-  const { data } = await session.JobrelationGetButton()
-  useStore().setQmAuthButton(data ?? [])
-}
-
-/** Makes the member staff of a company, which `enter` answers for. */
+/** Makes the member staff of a company, which `enter` answers for. A session comes with its rights, or not at all. */
 export async function openCompany(enter: () => Promise<StatusReply<QmUserInfo>>): Promise<QmUserInfo> {
   const store = useStore()
-  const { data } = await forMember(
-    enter().catch(error => {
-      // A "no" takes back what was allowed before; a network that fails says nothing about it.
-      if (error instanceof Refused && (error.reply as Partial<StatusReply> | null)?.status) store.setQmAuthButton([])
-      throw error
-    }),
-  )
-  if (data.id !== store.qm_user_info.id) store.setQmAuthButton([])
-  store.SetQmUserInfo(data)
+  const { data: me } = await forMember(enter())
+  // For the backend they are the new colleague from now on, whatever else comes.
+  if (me.id !== store.qm_user_info.id) store.leaveCompany()
+  const { data: rights } = await forMember(session.JobrelationGetButton())
+  store.SetQmUserInfo(me)
+  store.setQmAuthButton(rights ?? [])
   store.RemoveQmCategory()
-  await forMember(getQmAuthButton())
-  return data
+  return me
+}
+
+async function openBound(): Promise<QmUserInfo> {
+  const store = useStore()
+  const { bindQmId, accountBinding = '' } = store.user_info
+  try {
+    return await openCompany(() => session.AuthAccessToken({ id: Number(bindQmId), accountBinding }))
+  } catch (error) {
+    // A "no" takes back what was allowed before; a network that fails says nothing about it.
+    if (error instanceof Refused && (error.reply as Partial<StatusReply> | null)?.status) store.leaveCompany()
+    throw error
+  }
+}
+
+/** My centre asks by itself when it opens, and its user taps on the way in meanwhile: both wait for one session. */
+let opening: { store: object; as: string; session: Promise<QmUserInfo> } | undefined
+/** Signs in the staff account that the member has bound. */
+export function companySession(): Promise<QmUserInfo> {
+  const store = useStore()
+  const { access_token, accountBinding } = store.user_info
+  const as = `${access_token} ${accountBinding}`
+  if (opening?.store !== store || opening.as !== as) {
+    const mine = { store, as, session: openBound() }
+    const forget = () => void (opening === mine && (opening = undefined))
+    mine.session.then(forget, forget)
+    opening = mine
+  }
+  return opening.session
+}
+
+/** The same for the freight desk, where staff act for their company. */
+export async function freightSession(): Promise<void> {
+  const { id, companyId } = await companySession()
+  useStore().SetHyUserInfo({ id, companyId, type: 2 })
+}
+
+/** Signs in the driver whom the member has bound. */
+export async function driverSession(): Promise<void> {
+  const store = useStore()
+  const driverId = Number(store.user_info.bindQmDriverId)
+  const { data } = await forMember(session.AuthAccessDiriverToken({ driverId }))
+  store.SetQmSjUserInfo(data)
 }

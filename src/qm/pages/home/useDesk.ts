@@ -6,7 +6,6 @@ import { useStore } from '@/store'
 import { can } from '@/store/rights'
 import { devices, type DeviceAlarm } from '../../api/devices'
 import { reports } from '../../api/reports'
-import { getQmAuthButton } from '../../api/session'
 
 /** What the workbench knew last: it is opened anew by each change of tabs, and its figures stay until newer ones are in. */
 const useLast = defineStore('workbench', {
@@ -38,11 +37,7 @@ export function useDesk() {
     const { data } = await devices.tboxDeviceGetUserWarningListById(asked, { quiet: true })
     if (isStillMine()) last.alarms = data.data ?? []
   }
-  async function renew() {
-    // A session whose rights never came would be a desk without a drawer.
-    if (!store.qm_auth_button.length) await getQmAuthButton()
-    await Promise.all([count(), listen()])
-  }
+  const renew = () => Promise.all([count(), listen()])
   const desk = reactive({
     counts: computed(() => last.counts),
     alarms: computed(() => last.alarms),

@@ -51,6 +51,11 @@ export const user = calls(content, {
   /** Binds the fleet's driver whom the fleet backend has just found by their phone; 0 ends it. */
   BindQmDriverId: post<{ bindQmDriverId: number }, ContentCodeReply>('/api/app/User/BindQmDriverId'),
 
+  /** Binds the workshop account that the workshop backend has just confirmed; '' with 0 ends it. */
+  AddWXAccountBinding: post<{ wxAccountBinding: string; bindWXId: number }, ContentCodeReply>(
+    '/api/app/User/AddWXAccountBinding',
+  ),
+
   GetReportTypeList: get<void, ContentReply<ReportType[]>>('/api/Report/GetReportTypeList'),
   AddReport: post<
     { reportTypeId: number; reportContent: string; type: string; typeId: string; title: string },

@@ -1,0 +1,70 @@
+import type { useStore, UserInfo } from '@/store'
+
+type Store = ReturnType<typeof useStore>
+type Visitor = Pick<Store, 'user_info' | 'hy_user_info'>
+
+/** Somebody in whose name a member works with this app. */
+export interface Employer {
+  serves: (route: string, visitor: Visitor) => boolean
+  /** the member's session, a record without an id while there is none */
+  session: (store: Store) => { id?: number }
+  /** An account is bound: its session opens without a question. */
+  isBound: (member: UserInfo) => boolean
+  open: () => Promise<unknown>
+  /** where members bind an account */
+  binding: string
+}
+
+const isStaff = (member: UserInfo) => !!member.accountBinding
+const isDriver = (member: UserInfo) => Number(member.bindQmDriverId) > 0
+
+/** Some pages of freight serve drivers and staff alike. Whoever hasn't been there yet comes as what they have bound. */
+const drives = ({ hy_user_info: { type }, user_info }: Visitor) =>
+  type ? type === 1 : isDriver(user_info) && !isStaff(user_info)
+const FOR_BOTH = /^freight\/pages\/(index\/detail|order-list\/order-list|order-detail\/)/
+const FOR_DRIVERS = /^freight\/pages\/(index\/index|order-list\/report|order-confirm\/)/
+
+/** All of them, in the order in which they are asked. */
+export const employers = {
+  fleet: {
+    serves: route => route.startsWith('qm/'),
+    session: store => store.qm_user_info,
+    isBound: isStaff,
+    open: async () => (await import('@/qm/api/session')).companySession(),
+    binding: 'qm/pages/company/binding',
+  },
+  driver: {
+    serves: (route, visitor) =>
+      route.startsWith('qmDriver/') || FOR_DRIVERS.test(route) || (FOR_BOTH.test(route) && drives(visitor)),
+    session: store => store.qm_sj_user_info,
+    isBound: isDriver,
+    open: async () => (await import('@/qm/api/session')).driverSession(),
+    binding: 'qmDriver/pages/bind/bind',
+  },
+  /** staff of a fleet who send its drivers out */
+  freight: {
+    serves: route => route.startsWith('freight/'),
+    session: store => (store.hy_user_info.type === 2 ? store.qm_user_info : {}),
+    isBound: isStaff,
+    open: async () => (await import('@/qm/api/session')).freightSession(),
+    binding: 'qm/pages/company/binding',
+  },
+  workshop: {
+    serves: route => route.startsWith('maintenance/'),
+    session: store => store.wx_user_info,
+    isBound: member => Number(member.bindWXId) > 0,
+    open: async () => (await import('@/maintenance/api/session')).workshopSession(),
+    binding: 'maintenance/pages/Auth/binding',
+  },
+} satisfies Record<string, Employer>
+export type EmployerName = keyof typeof employers
+
+const names = Object.keys(employers) as EmployerName[]
+/** Whose page this is. Most pages are for everybody. */
+export const employerOf = (route: string, visitor: Visitor): EmployerName | undefined =>
+  names.find(name => (employers[name] as Employer).serves(route, visitor))
+
+/** Theirs too, but these lead to a session, or are read before there is one. */
+const BEFORE =
+  /^qm\/pages\/(company\/binding|agreement\/)|^qmDriver\/pages\/(autoLogin|bind)\/|^maintenance\/pages\/Auth\//
+export const needsSession = (route: string): boolean => !BEFORE.test(route)
