@@ -9,7 +9,7 @@ export interface Call<Body = unknown> extends World {
   /** The address's parameters as texts, '' when missing. Letter case doesn't matter: one call is asked with `UserId`
    *  here and `userid` there. */
   query: Record<string, string>
-  /** the JSON body, or the FormData of an upload; {} when there is none */
+  /** the JSON body, a form's fields as texts, or the FormData of an upload; {} when there is none */
   body: Body
   /** the member behind the token: who acts is never read from the query or the body */
   user?: User
@@ -100,6 +100,8 @@ async function read(context: Context<{ Bindings: World }>): Promise<Call & Sessi
 
 async function bodyOf(request: Request): Promise<object> {
   if (request.method !== 'POST') return {}
-  if (request.headers.get('Content-Type')?.startsWith('multipart/')) return request.formData()
+  const type = request.headers.get('Content-Type')
+  if (type?.startsWith('multipart/')) return request.formData()
+  if (type?.includes('form-urlencoded')) return Object.fromEntries(new URLSearchParams(await request.text()))
   return JSON.parse((await request.text()) || '{}') ?? {}
 }

@@ -64,6 +64,14 @@ export interface TestApp {
   leaveAndReturn(): Promise<void>
 }
 
+/** Fields sent as JSON or as a form; files are left out. */
+async function sentIn(request: Request): Promise<unknown> {
+  const type = request.headers.get('Content-Type') ?? ''
+  if (request.method !== 'POST' || type.startsWith('multipart/')) return undefined
+  if (type.includes('form-urlencoded')) return Object.fromEntries(new URLSearchParams(await request.text()))
+  return request.json().catch(() => undefined)
+}
+
 let running: { app: App; restore: () => void; troubles: string[] } | undefined
 
 /** Throws when the page has made a call that the local backend doesn't know or fails at. */
@@ -96,12 +104,11 @@ export async function openPage(address: string, options: Options = {}): Promise<
   const before = setCarrier(async (request, { signal }) => {
     const url = new URL(request.url)
     const copy = request.clone()
-    const multipart = request.headers.get('Content-Type')?.startsWith('multipart/')
     log.push({
       method: request.method,
       path: url.pathname,
       query: Object.fromEntries(url.searchParams),
-      body: request.method === 'POST' && !multipart ? await copy.json().catch(() => undefined) : undefined,
+      body: await sentIn(copy),
     })
     underWay++
     try {

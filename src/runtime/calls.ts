@@ -1,25 +1,32 @@
 import { hush, Refused } from './errors'
 import { withLoading } from './feedback'
-import { send, TransportError, type Outgoing } from './transport'
+import { formOf, send, TransportError, type Outgoing } from './transport'
 
 /** One call of a backend: a line in its table. */
 export interface Line<Q, R> {
   method: 'GET' | 'POST'
-  path: string
+  path: Path<Q>
   options: LineOptions<R>
   /** carries the types; never there */
   types?: [Q, R]
 }
 
+/** A path made of what is sent: `({ id }) => '/api/Station/' + id`. All of it stands there, and nothing else goes out. */
+type Path<Q> = string | ((data: Q) => string)
+
 export interface LineOptions<R = unknown> {
   /** a failure shows no text; the caller decides */
   quiet?: boolean
-  /** replies that count as a success besides the usual ones */
-  accept?: (reply: R) => boolean
+  /** Whether the reply is a success, where this call has a rule of its own; `usual` is what the backend's rule says. */
+  accept?: (reply: R, usual: boolean) => boolean
+  /** the text of a refusal that stands neither in `msg` nor in `message` */
+  says?: (reply: R) => string | undefined
   /** sent with every call of this line */
   headers?: Record<string, string>
   /** a POST whose fields also stand in its address */
   inAddress?: boolean
+  /** a POST whose fields go out as a form, not as JSON */
+  asForm?: boolean
 }
 
 export interface CallOptions {
@@ -39,12 +46,12 @@ type Call<L> =
       : (data: Q, options?: CallOptions) => Promise<R>
     : never
 
-export const get = <Q = void, R = unknown>(path: string, options: LineOptions<R> = {}): Line<Q, R> => ({
+export const get = <Q = void, R = unknown>(path: Path<Q>, options: LineOptions<R> = {}): Line<Q, R> => ({
   method: 'GET',
   path,
   options,
 })
-export const post = <Q = void, R = unknown>(path: string, options: LineOptions<R> = {}): Line<Q, R> => ({
+export const post = <Q = void, R = unknown>(path: Path<Q>, options: LineOptions<R> = {}): Line<Q, R> => ({
   method: 'POST',
   path,
   options,
@@ -84,22 +91,25 @@ export function reading<T>(signal: AbortSignal, run: () => T): T {
 }
 
 async function request(backend: Backend, line: AnyLine, data: object | undefined, options: CallOptions) {
+  const { path, method } = line
+  const { inAddress, asForm, headers, quiet } = line.options
+  const isInPath = typeof path === 'function'
   return exchange(
     backend,
     {
-      url: backend.base() + line.path,
-      method: line.method,
+      url: backend.base() + (isInPath ? path(data) : path),
+      method,
       headers: {
-        'Content-Type': 'application/json;charset=UTF-8',
+        'Content-Type': asForm ? 'application/x-www-form-urlencoded' : 'application/json;charset=UTF-8',
         ...backend.headers(),
-        ...line.options.headers,
+        ...headers,
         ...options.headers,
       },
-      ...(line.method === 'GET' || line.options.inAddress ? { query: data } : {}),
-      ...(line.method === 'POST' ? { body: data ?? {} } : {}),
+      query: !isInPath && (method === 'GET' || inAddress) ? data : undefined,
+      body: isInPath || method === 'GET' ? undefined : asForm ? formOf(data) : (data ?? {}),
       signal: readSignal,
     },
-    { ...line.options, quiet: options.quiet ?? line.options.quiet, own: !options.headers?.Authorization },
+    { ...line.options, quiet: options.quiet ?? quiet, own: !options.headers?.Authorization },
   )
 }
 
@@ -131,19 +141,27 @@ interface Exchange extends LineOptions {
   own: boolean
 }
 
-async function exchange(backend: Backend, outgoing: Outgoing, { accept, quiet, own }: Exchange): Promise<unknown> {
+async function exchange(
+  backend: Backend,
+  outgoing: Outgoing,
+  { accept, says, quiet, own }: Exchange,
+): Promise<unknown> {
   try {
     const { status, body } = await send(outgoing)
     const verdict = backend.judge(body, status)
-    if (verdict === 'ok' || (verdict === 'refused' && accept?.(body))) return body
+    const usual = verdict === 'ok'
+    const reply = typeof body === 'object' && body ? body : undefined
+    const isGood = accept && reply && status === 200 ? accept(reply, usual) : usual
+    if (isGood && verdict !== 'expired') return body
     if (verdict === 'expired') {
       const error = new Refused(body, '登录失效')
       if (!own) throw error
       backend.expired(outgoing.headers ?? {})
       throw hush(error) // told once for all that the session has asked
     }
-    const { msg, message } = (body ?? {}) as { msg?: unknown; message?: unknown }
-    const told = [msg, message].find(text => typeof text === 'string' && text) as string | undefined
+    const { msg, message } = (reply ?? {}) as { msg?: unknown; message?: unknown }
+    const told = [reply && says?.(reply), msg, message].find(text => typeof text === 'string' && text) as
+      string | undefined
     throw new Refused(body, told ?? (status === 200 ? '请求失败' : '请求出错'))
   } catch (error) {
     const aborted = error instanceof TransportError && error.kind === 'aborted'

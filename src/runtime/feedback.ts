@@ -3,15 +3,22 @@ import type { LivePage } from './page'
 
 export interface ModalOptions {
   title?: string
-  content?: string
+  /** a function is read again whenever what it tells changes: a countdown, say */
+  content?: string | (() => string)
   confirmText?: string
   cancelText?: string
   /** one button only */
   showCancel?: boolean
+  /** the user agrees to a loss: something is deleted, cut off or unbound */
+  danger?: boolean
   /** an input with this placeholder */
   placeholder?: string
   /** what the input holds at first */
   value?: string
+  /** the input has room for several lines */
+  lines?: boolean
+  /** so many characters at most fit into the input */
+  limit?: number
 }
 export interface ModalAnswer {
   confirm: boolean
@@ -23,6 +30,20 @@ export interface SheetItem {
   subname?: string
   color?: string
   disabled?: boolean
+}
+export interface MenuItem {
+  text: string
+  /** name of a Vant icon */
+  icon?: string
+  /** it deletes, cuts off or unbinds */
+  danger?: boolean
+  disabled?: boolean
+  tap: () => unknown
+}
+interface Menu {
+  items: MenuItem[]
+  /** what it belongs to, as it lies on the screen */
+  at: DOMRect
 }
 interface Toast {
   text: string
@@ -50,6 +71,7 @@ export const overlays = shallowReactive({
   loading: [] as Loading[],
   modals: [] as Modal[],
   sheet: null as { items: SheetItem[]; title?: string; answer: (index: number) => void } | null,
+  menu: null as Menu | null,
   layers: [] as Layer[],
 })
 
@@ -110,6 +132,11 @@ export function showActionSheet(items: (string | SheetItem)[], title?: string): 
   })
 }
 
+/** A small menu beside the button whose tap this is: `tap: event => showMenu(event, [{ text: '撤销', tap: undo }])`. */
+export function showMenu({ currentTarget }: Event, items: MenuItem[]): void {
+  overlays.menu = { items, at: (currentTarget as Element).getBoundingClientRect() }
+}
+
 /** The question of the page in front; those of covered pages wait for their page to return. */
 export const openModal = (): Modal | undefined => overlays.modals.find(({ page }) => !page || page === overlays.page)
 const refuse = (modal: Modal) => modal.answer({ confirm: false, value: '' })
@@ -117,17 +144,19 @@ const refuse = (modal: Modal) => modal.answer({ confirm: false, value: '' })
 /** Answers the question in front with a no; false when there is none. */
 export function closeOverlay(): boolean {
   const modal = openModal()
-  if (overlays.sheet) overlays.sheet.answer(-1)
+  if (overlays.menu) overlays.menu = null
+  else if (overlays.sheet) overlays.sheet.answer(-1)
   else if (modal) refuse(modal)
   else return false
   return true
 }
 
-/** Another page is in front: a sheet closes, and so do the questions of pages that have ended. */
+/** Another page is in front: a sheet or a menu closes, and so do the questions of pages that have ended. */
 export function showsNow(page: LivePage | undefined): void {
   if (page === overlays.page) return
   overlays.page = page
   overlays.sheet?.answer(-1)
+  overlays.menu = null
   for (const modal of overlays.modals) if (modal.page?.closed) refuse(modal)
 }
 
@@ -150,5 +179,5 @@ export function openLayer<T = void>(component: Component, props: object) {
 
 export function clearOverlays(): void {
   clearTimeout(toastTimer)
-  Object.assign(overlays, { toast: null, loading: [], modals: [], sheet: null, layers: [] })
+  Object.assign(overlays, { toast: null, loading: [], modals: [], sheet: null, menu: null, layers: [] })
 }

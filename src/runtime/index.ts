@@ -2,7 +2,17 @@ export { formatAddress, isWebAddress, parseAddress, type Query, type QueryValues
 export { useBroken } from './broken'
 export * from './device'
 export { emitGlobal, onGlobal } from './events'
-export { ask, showActionSheet, showModal, toast, withLoading, type ModalOptions, type SheetItem } from './feedback'
+export {
+  ask,
+  showActionSheet,
+  showMenu,
+  showModal,
+  toast,
+  withLoading,
+  type MenuItem,
+  type ModalOptions,
+  type SheetItem,
+} from './feedback'
 export * from './hooks'
 export { onFrameMessage, useLeaveFrame } from './frame'
 export { forgetFiles, loadFiles, saveFiles, type KeptFile } from './keptFiles'

@@ -8,7 +8,8 @@ export interface BarButton {
   /** what an icon alone means, for those who can't see it */
   label?: string
   color?: string
-  tap: () => unknown
+  /** the event is for `showMenu` */
+  tap: (event: MouseEvent) => unknown
 }
 
 export interface TitleBar {

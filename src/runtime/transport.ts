@@ -5,7 +5,7 @@ export interface Outgoing {
   headers?: Record<string, string>
   /** GET parameters; empty values (undefined, null) are left out */
   query?: object
-  /** JSON body, or a form with files */
+  /** JSON body, or a form */
   body?: unknown
   /** ms without a sign of life, 60,000 when left out */
   timeout?: number
@@ -45,11 +45,15 @@ export const setCarrier = (next: Carrier): Carrier => {
   return before
 }
 
-export function addQuery(url: string, query: object = {}): string {
-  const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null)
-  if (!pairs.length) return url
-  const text = new URLSearchParams(pairs.map(([key, value]) => [key, String(value)])).toString()
-  return url + (url.includes('?') ? '&' : '?') + text
+/** Empty values (undefined, null) are left out. */
+export function formOf(data: object = {}): URLSearchParams {
+  const pairs = Object.entries(data).filter(([, value]) => value !== undefined && value !== null)
+  return new URLSearchParams(pairs.map(([key, value]) => [key, String(value)]))
+}
+
+export function addQuery(url: string, query?: object): string {
+  const text = formOf(query).toString()
+  return text ? url + (url.includes('?') ? '&' : '?') + text : url
 }
 
 export async function send(outgoing: Outgoing): Promise<Answer> {
@@ -79,7 +83,7 @@ export async function send(outgoing: Outgoing): Promise<Answer> {
     const request = new Request(new URL(addQuery(outgoing.url, query), location.href), {
       method,
       headers,
-      body: body === undefined ? undefined : body instanceof FormData ? body : JSON.stringify(body),
+      body: isForm(body) ? body : JSON.stringify(body),
       signal: stop.signal,
     })
     const response = await carrier(request, { ...outgoing, signal: stop.signal, onProgress })
@@ -97,6 +101,8 @@ export async function send(outgoing: Outgoing): Promise<Answer> {
     signal?.removeEventListener('abort', abort)
   }
 }
+
+const isForm = (body: unknown) => body instanceof FormData || body instanceof URLSearchParams
 
 function parse(text: string): unknown {
   try {

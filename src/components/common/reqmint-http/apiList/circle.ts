@@ -128,7 +128,7 @@ type Listed<Row> = ContentReply<{ list?: Row[] | null } | null>
 type Found = ContentReply<{ Dynamiclist?: CircleDynamic[] | null } | null>
 
 /** Some lists are right whatever `res` says. */
-const withData = { accept: ({ data }: ContentReply) => !!data }
+const withData = { accept: ({ data }: ContentReply, usual: boolean) => usual || !!data }
 
 /** The member who asks: the id, or -1 for a visitor. Each call spells it its own way. */
 export const circle = calls(content, {

@@ -48,10 +48,13 @@ export interface Letter {
 type Rows<Row> = ContentReply<Row[] | null>
 type FollowList = { UserId: number; TouserID: number | string; page: number }
 
+/** Such a list is right whatever `res` says. */
+const withData = { accept: ({ data }: Rows<FollowRow>, usual: boolean) => usual || !!data }
+
 /** Members to each other: who follows whom, and private letters. */
 export const members = calls(content, {
-  getUserAttention: get<FollowList, Rows<FollowRow>>('/api/Circle/GetUserAttention', { accept: ({ data }) => !!data }),
-  getUserFansList: get<FollowList, Rows<FollowRow>>('/api/Circle/getUserFansList', { accept: ({ data }) => !!data }),
+  getUserAttention: get<FollowList, Rows<FollowRow>>('/api/Circle/GetUserAttention', withData),
+  getUserFansList: get<FollowList, Rows<FollowRow>>('/api/Circle/getUserFansList', withData),
 
   CircleGetDmUserList: get<{ userId: number; page: number }, Rows<Conversation>>('/api/Circle/GetDmUserList'),
   /** all letters between `userId`, the other member, and `toUserId`, who reads them; the oldest first */

@@ -54,13 +54,13 @@ export const topics = calls(content, {
   getUserInfoList: get<{ searchkey: string; type: 0; page: number }, Rows<Member>>('/api/Circle/GetUserInfoList'),
 
   getCommunityAreaBySearch: get<void, Rows<GroupCity>>('/api/Circle/GetCommunityAreaBySearch', {
-    accept: ({ data }) => !!data,
+    accept: ({ data }, usual) => usual || !!data,
   }),
   GetCommunityBySearch: get<{ keyword: string; areaName: string; page: 1 }, Rows<DriverGroup>>(
     '/api/Circle/GetCommunityBySearch',
   ),
   getCommunityDetial: get<{ id: number | string }, ContentReply<DriverGroup | null>>('/api/Circle/GetCommunityDetial', {
-    accept: ({ data }) => !!data,
+    accept: ({ data }, usual) => usual || !!data,
   }),
 
   GetTrankingFtList: board('Ft'),
