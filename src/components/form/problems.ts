@@ -1,13 +1,18 @@
 import { getCurrentInstance, onBeforeUnmount } from 'vue'
+import { usePage } from '@/runtime'
 
-/** What the fields of the page in front still have to say: a photo on its way, a text that is no number. */
-const fields = new Map<() => string, () => Element | undefined>()
+/** The fields of all live pages, each with its last word before its form goes out. */
+const fields = new Map<() => string | void, { isCurrent(): boolean; element(): Element | undefined }>()
 
-/** `problem` answers why the form can't be sent yet, or an empty text. */
-export function reportProblem(problem: () => string): void {
+/**
+ * For fields. `settle` runs when the form of the page in front is about to be sent: it writes what the field holds the way
+ * it is sent, and answers why it can't be sent yet, or nothing.
+ */
+export function beforeSending(settle: () => string | void): void {
   const field = getCurrentInstance()?.proxy
-  fields.set(problem, () => (field?.$el as Element | undefined)?.closest?.('.van-field') ?? undefined)
-  onBeforeUnmount(() => fields.delete(problem))
+  const element = () => (field?.$el as Element | undefined)?.closest?.('.van-field') ?? undefined
+  fields.set(settle, { isCurrent: usePage().isCurrent, element })
+  onBeforeUnmount(() => fields.delete(settle))
 }
 
 /** Brings a field under the user's eyes. */
@@ -16,13 +21,13 @@ export function pointAt(field: Element | undefined): void {
   field?.animate?.([{ background: 'var(--tint)' }, {}], 2000)
 }
 
-/** The first of the fields' problems; the user sees which one it is about. */
+/** Lets the fields settle. The first of their problems is told; the user sees which one it is about. */
 export function fieldProblem(): string {
-  for (const [problem, field] of fields) {
-    const text = problem()
-    if (!text) continue
-    pointAt(field())
-    return text
+  let first: { text: string; element(): Element | undefined } | undefined
+  for (const [settle, { isCurrent, element }] of fields) {
+    const text = isCurrent() && settle()
+    if (text) first ??= { text, element }
   }
-  return ''
+  pointAt(first?.element())
+  return first?.text ?? ''
 }
