@@ -1,6 +1,6 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { openPage } from '#tests/openPage'
-import { formatAddress } from '@/runtime'
+import { device, Failure, formatAddress } from '@/runtime'
 import { settings } from '@/settings'
 
 /** no frame of a test goes out to the network */
@@ -46,6 +46,8 @@ test.each([
 
 test('the bridge answers the framed page of a known host, and nobody else', async () => {
   const app = await openPage(formatAddress('pages/webview/webview-nav', { url: PARTNER }))
+  const scan = vi.fn(async (): Promise<string | undefined> => 'pile-42')
+  device.scan = scan
   const answers: unknown[] = []
   const source = { postMessage: (answer: unknown, origin: string) => answers.push([answer, origin]) }
   Object.defineProperty(app.find('iframe'), 'contentWindow', { value: source })
@@ -58,10 +60,13 @@ test('the bridge answers the framed page of a known host, and nobody else', asyn
   await say({ action: 'scanCode' }, PARTNER, {})
   await say({ action: 'toString' })
   await say('no message')
-  expect(app.text()).not.toContain('扫码')
+  expect(scan).not.toHaveBeenCalled()
 
   await say({ action: 'scanCode' })
-  await app.type('二维码内容', 'pile-42')
+  scan.mockRejectedValueOnce(new Failure('没有识别到条码'))
+  await say({ action: 'scanCode' })
+  expect(app.text()).toContain('没有识别到条码')
+  await app.type('二维码内容', 'pile-43')
   await app.tap('确定')
-  expect(answers).toEqual([[{ action: 'scanCode', data: 'pile-42' }, PARTNER]])
+  expect(answers).toEqual(['pile-42', 'pile-43'].map(data => [{ action: 'scanCode', data }, PARTNER]))
 })

@@ -1,12 +1,16 @@
 import type { ShallowRef } from 'vue'
-import { onFrameMessage, showModal } from '@/runtime'
+import { device, onFrameMessage, showModal, textOf } from '@/runtime'
 import { settings } from '@/settings'
 import { getLocation } from '@/store/location'
 
-/** The phone's camera reads codes; in a browser the user types what stands below them. */
+/** What can't be read is typed. */
 async function scanCode(): Promise<string | undefined> {
-  const { confirm, value } = await showModal({ title: '扫码', content: '请输入二维码内容', placeholder: '二维码内容' })
-  return confirm ? value : undefined
+  try {
+    return await device.scan()
+  } catch (error) {
+    const { confirm, value } = await showModal({ title: '扫码', content: textOf(error), placeholder: '二维码内容' })
+    return confirm ? value : undefined
+  }
 }
 
 /** What a partner's page may ask of the app. */
