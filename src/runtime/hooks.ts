@@ -3,7 +3,7 @@ import type { Query } from './address'
 import { toast } from './feedback'
 import { given, livePage, scrollArea, type LivePage, type TitleBar } from './page'
 import { handDown, topPage } from './livePages'
-import { navigateBack } from './stack'
+import { keepQuery, navigateBack } from './stack'
 
 /** The page that a component lives on. Call it, like everything here, while the component sets itself up. */
 export function useLivePage(): LivePage {
@@ -87,6 +87,8 @@ export interface PageTools {
    */
   leave(text?: string, handed?: Record<string, unknown>, pages?: number): Promise<void>
   scrollTo(top: number): void
+  /** Writes into the page's address what the user has chosen there, so that a reload finds it. */
+  keepQuery(query: Query): void
   /** pop-ups inside moving parts (swipers, tabs) teleport here */
   root: Readonly<ShallowRef<HTMLElement | null>>
   isCurrent(): boolean
@@ -123,6 +125,7 @@ export function usePage(): PageTools {
       if (further > 0 && topPage.value === page.below) await navigateBack(further, handed)
     },
     scrollTo: top => page.scroller.value?.scrollTo({ top }),
+    keepQuery: query => void keepQuery(page, query),
     root: page.root,
     isCurrent: () => topPage.value === page,
   }

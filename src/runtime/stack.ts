@@ -196,6 +196,13 @@ export function navigateBack(count = 1, handed: Record<string, unknown> = {}): P
   })
 }
 
+export function keepQuery(page: LivePage, query: Query): Promise<void> {
+  Object.assign(page.query, query)
+  return queue(async () => {
+    if (page.key === trail.entry()?.key) keep('replace', page, formatAddress(page.route, page.query))
+  })
+}
+
 /** Hands a result, or several named ones, to the page below and goes back. */
 export function setPrePage(value: unknown, name: string): Promise<void>
 export function setPrePage(values: Record<string, unknown>): Promise<void>

@@ -1,59 +1,61 @@
 import type { PickerOption } from 'vant'
+import type { OptionFields, Options } from '../form/options'
 
-/** A filter of the panel, as its page describes it. */
-export type SearchMoreItem = TagsItem | RangeItem
+/** The filters of a list by their names. */
+export type Filters = Readonly<Record<string, FilterItem>>
 
-interface TagsItem {
+/** A filter as its page describes it. What is chosen stands under its name in the list's `filter`, as a text. */
+export type FilterItem = (Tags | Range | Input | Staff) & {
   label: string
-  type: 'tags'
-  /** the values of the chosen tags */
-  value: readonly TagValue[]
-  /** what "重置" restores */
-  defaultValue: readonly TagValue[]
-  /** `tagsObj`: `data` maps values to texts; `tagsList`: it holds records */
-  valueType: 'tagsObj' | 'tagsList'
-  data: Record<string, string> | readonly object[]
-  /** the fields of a record that hold a tag's text and its value */
-  valueKeyName?: string
-  valueDataName?: string
-  multiple?: boolean
+  /** shows its first lines only, until the user opens it */
+  folded?: boolean
 }
-export interface RangeItem {
-  label: string
+interface Tags extends OptionFields {
+  type: 'tags'
+  options: Options
+  /** several may be chosen: their values are joined with "," */
+  multiple?: boolean
+  /** what "重置" restores */
+  defaultValue?: string
+}
+interface Range {
   type: 'dateTimeRange'
-  value: DateTimeRangeValue
-  defaultValue: DateTimeRangeValue
+  /** the names of its two bounds: "2024-03-05 08:07:00" and "2024-03-06 18:30:59" */
+  fields: readonly [from: string, to: string]
+  defaultValue?: readonly [from: string, to: string]
   /** rewrites the texts of the wheels */
   formatter?: (type: string, option: PickerOption) => PickerOption
 }
-
-export type TagValue = string | number
-export interface DateTimeRangeValue {
-  /** milliseconds, with its text "2024-03-05 08:07"; both empty while nothing is chosen */
-  start: number | ''
-  startText: string
-  end: number | ''
-  endText: string
+interface Input {
+  type: 'input'
+  placeholder?: string
+  defaultValue?: string
 }
-/** what is chosen, an entry for each item */
-export type Selection = (TagValue[] | DateTimeRangeValue)[]
-
-export const noRange = (): DateTimeRangeValue => ({ start: '', startText: '', end: '', endText: '' })
-
-export const isChosen = (selection: Selection): boolean =>
-  selection.some(value => (Array.isArray(value) ? value.length > 0 : !!(value.startText || value.endText)))
-
-/** The tags of an item in their order: value and text. */
-export function tagsOf({ data, valueType, valueKeyName = 'label', valueDataName = 'value' }: TagsItem) {
-  if (valueType === 'tagsObj') return Object.entries(data as Record<string, string>)
-  return (data as Record<string, never>[]).map((row): [TagValue, string] => [row[valueDataName]!, row[valueKeyName]!])
+interface Staff {
+  type: 'selectUser'
+  /** the page on which people are chosen; it tells of them as "userSearchData". Their ids are joined with "," */
+  page: string
+  multiple?: boolean
+  defaultValue?: string
 }
 
-/** Chosen tags as a query carries them: joined with ",". */
-export const tagText = (value: Selection[number] | undefined): string => (Array.isArray(value) ? value.join(',') : '')
+type FieldsOf<Item, Name> = Item extends { fields: readonly [infer From, infer To] } ? From | To : Name
+/** What the filters add to a list's `filter`: nothing until they are in force. */
+export type Results<All> = { [Name in keyof All as FieldsOf<All[Name], Name> & string]?: string }
 
-/** A range as the bounds of a query, whole minutes included; empty where nothing was chosen. */
-export function rangeTexts(value: Selection[number] | undefined): [from: string, to: string] {
-  const { startText, endText } = !value || Array.isArray(value) ? noRange() : value
-  return [startText && `${startText}:00`, endText && `${endText}:59`]
+export const fieldsOf = (name: string, item: FilterItem): readonly string[] =>
+  item.type === 'dateTimeRange' ? item.fields : [name]
+
+/** The chosen ones of a joined text. */
+export const split = (text = ''): string[] => text.split(',').filter(Boolean)
+
+/** What the filters hold in a list's `filter`, or after "重置", each field with its text. */
+export function textsOf(filters: Filters, from?: object): Record<string, string> {
+  const fields = Object.entries(filters).flatMap(([name, item]) =>
+    fieldsOf(name, item).map((field, at) => {
+      const first = typeof item.defaultValue === 'string' ? item.defaultValue : item.defaultValue?.[at]
+      return [field, String((from ? (from as Record<string, unknown>)[field] : first) ?? '')]
+    }),
+  )
+  return Object.fromEntries(fields)
 }

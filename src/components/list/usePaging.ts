@@ -24,6 +24,8 @@ export interface Paging<Row> {
   ended: boolean
   /** the rows are those of other words; the new ones are on their way */
   outdated: boolean
+  /** what the last reply told beside its rows */
+  beside: Record<string, unknown>
   /** Empties the list and loads page 1: another choice was made. */
   reload(): Promise<void>
   /** The same for words that are still being typed: the old rows stay until the new ones are there. */
@@ -126,6 +128,7 @@ export function usePaging<Row>(
     forget()
     show()
     list.ended = false
+    list.beside = {}
   }
 
   async function fetchPages(pages: number[], given: 'anew' | 'instead' | 'more' | 'renew') {
@@ -141,7 +144,11 @@ export function usePaging<Row>(
       const answers = await reading(mine.signal, () => Promise.all(pages.map(page => load(page))))
       if (current !== mine) return
       if (starting) forget()
-      answers.forEach((answer, at) => arrive(pages[at]!, (Array.isArray(answer) ? answer : answer?.data) ?? []))
+      for (const [at, answer] of answers.entries()) {
+        const { data, ...beside } = Array.isArray(answer) ? { data: answer } : (answer ?? {})
+        arrive(pages[at]!, data ?? [])
+        list.beside = beside
+      }
       const before = list.rows.length
       show()
       if (given !== 'renew') barren = given === 'more' && list.rows.length <= before ? barren + 1 : 0
@@ -181,6 +188,7 @@ export function usePaging<Row>(
     problem: '',
     ended: false,
     outdated: false,
+    beside: {},
     reload() {
       clear()
       return go([1], 'anew')

@@ -1,27 +1,40 @@
-import { reactive } from 'vue'
-import { onShow, toast, usePageQuery, useTitleBar } from '@/runtime'
+import { computed, reactive, toValue, type MaybeRefOrGetter } from 'vue'
+import { onShow, toast, usePage, usePageQuery } from '@/runtime'
+import { useAddButton, type AddButton } from './addButton'
+import type { Filters, Results } from './filters'
 import { usePaging, type Paging, type PagingOptions } from './usePaging'
 
-type Reply<Row> = Row[] | { data: { data?: Row[] | null } | null }
+/** What the backends tell beside the rows of a page. */
+interface Beside<Sums> {
+  totalcount?: number
+  data2?: Sums | null
+}
+type Reply<Row, Sums> = Row[] | { data: ({ data?: Row[] | null } & Beside<Sums>) | null }
 /** the filter, with whatever the address named besides its own fields */
 type Asked<Filter> = Filter & { pageIndex: number; pageSize: number } & Record<string, unknown>
 
-export interface RecordsOptions<Row, Filter> extends PagingOptions<Row> {
+export interface RecordsOptions<Row, Filter, All, Sums> extends PagingOptions<Row> {
   /** what the list asks for at first; the address's query is laid over it */
   filter?: Filter
-  load: (asked: Asked<Filter>) => Promise<Reply<Row>>
+  /** what the user may choose in the panel behind "筛选": by the names under which it stands in `filter` and in the address */
+  filters?: MaybeRefOrGetter<All>
+  load: (asked: Asked<Filter & Results<All>>) => Promise<Reply<Row, Sums>>
   pageSize?: number
-  /** the title bar's button for a new record; nobody sees it without the right */
-  add?: { right?: boolean; tap: (filter: Filter) => unknown }
+  /** the title bar's button for a new record */
+  add?: AddButton<[filter: Filter]>
   /** whoever comes back finds the rows as they were; otherwise they are fresh each time the page shows */
   still?: boolean
   /** a tap on a record */
   open?: { right?: boolean; tap: (row: Row) => unknown }
 }
 
-export interface Records<Row, Filter = Record<string, unknown>> extends Paging<Row> {
+export interface Records<Row, Filter = Record<string, unknown>, Sums = unknown> extends Paging<Row> {
   /** Change it and call `reload`. */
   filter: Filter
+  filters?: Filters
+  /** Takes over what was chosen in the panel. */
+  choose(texts: Record<string, string>): Promise<void>
+  beside: Beside<Sums> & Record<string, unknown>
   /** a tap on a record leads somewhere */
   opens: boolean
   open(row: Row): unknown
@@ -30,21 +43,28 @@ export interface Records<Row, Filter = Record<string, unknown>> extends Paging<R
 export const NO_RIGHT = '无权限访问'
 
 /** The records of a page, asked for by a filter. `RecordList` draws them. */
-export function useRecords<Row extends { id: unknown }, Filter extends object = object>(
-  options: RecordsOptions<Row, Filter>,
-): Records<Row, Filter>
-export function useRecords<Row, Filter extends object = object>(
-  options: RecordsOptions<Row, Filter> & { key: unknown },
-): Records<Row, Filter>
-export function useRecords<Row extends { id: unknown }, Filter extends object = object>({
+export function useRecords<
+  Row extends { id: unknown },
+  Filter extends object = object,
+  const All extends Filters = object & Filters,
+  Sums = unknown,
+>(options: RecordsOptions<Row, Filter, All, Sums>): Records<Row, Filter & Results<All>, Sums>
+export function useRecords<
+  Row,
+  Filter extends object = object,
+  const All extends Filters = object & Filters,
+  Sums = unknown,
+>(options: RecordsOptions<Row, Filter, All, Sums> & { key: unknown }): Records<Row, Filter & Results<All>, Sums>
+export function useRecords<Row extends { id: unknown }, Filter extends object>({
   filter: first,
+  filters,
   load,
   pageSize = 10,
   add,
   still = false,
   open,
   ...paging
-}: RecordsOptions<Row, Filter>): Records<Row, Filter> {
+}: RecordsOptions<Row, Filter, Filters, unknown>): Records<Row, Filter> {
   const filter = reactive({ ...first, ...usePageQuery() }) as Filter
   const list = usePaging<Row>(
     async pageIndex => {
@@ -53,18 +73,23 @@ export function useRecords<Row extends { id: unknown }, Filter extends object = 
         typeof value === 'string' ? value.trim() : value,
       ])
       const reply = await load({ ...(Object.fromEntries(words) as Filter), pageIndex, pageSize })
-      return Array.isArray(reply) ? reply : reply.data?.data
+      return Array.isArray(reply) ? reply : reply.data
     },
     pageSize,
     paging,
   )
   onShow(() => still || list.update())
+  useAddButton(() => add && { ...add, tap: () => add.tap({ ...filter }) })
 
-  if (add && add.right !== false)
-    useTitleBar(() => ({ buttons: [{ icon: 'plus', label: '新增', tap: () => add.tap({ ...filter }) }] }))
-
+  const { keepQuery } = usePage()
   return Object.assign(list, {
     filter,
+    filters: computed(() => toValue(filters)) as unknown as Filters | undefined, // `list` is reactive
+    choose(texts: Record<string, string>) {
+      Object.assign(filter, texts)
+      keepQuery(texts)
+      return list.reload()
+    },
     opens: !!open && open.right !== false,
     open: (row: Row) => (open?.right === false ? toast(NO_RIGHT) : open?.tap(row)),
   })
