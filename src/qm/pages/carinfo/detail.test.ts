@@ -7,7 +7,7 @@ test('a vehicle says what runs out, and leads to its records', async () => {
   expect(app.text()).toMatch(/离保险到期 已到期7天/)
   expect(app.all('[data-state="1"]')).toHaveLength(2) // its contract too
   expect(app.text()).toMatch(/在租司机 马俊杰/)
-  expect(app.all('.link-tiles button')).toHaveLength(18)
+  expect(app.all('.door-tiles button')).toHaveLength(18)
 
   await app.tap('车辆证照')
   expect(app.route()).toBe('qm/pages/carPhoto/carPhoto')
@@ -34,7 +34,7 @@ test('whoever comes back sees the vehicle as it is now, without waiting', async 
 
 test('staff see only the doors that their job opens', async () => {
   const app = await openPage('qm/pages/carinfo/detail?id=1', { as: '销售' })
-  const doors = app.all('.link-tiles button').map(tile => tile.textContent?.trim())
+  const doors = app.all('.door-tiles button').map(tile => tile.textContent?.trim())
   expect(doors).toEqual(expect.arrayContaining(['租车记录', '签约记录', 'GPS里程']))
   expect(doors.join()).not.toMatch(/证照|收车|违章|交租/)
   expect(app.find('.van-icon-edit')).toBeNull()

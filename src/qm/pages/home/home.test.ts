@@ -7,7 +7,7 @@ import { useStore } from '@/store'
 
 const home = 'qm/pages/home/home'
 const texts = (app: TestApp, selector: string) => app.all(selector).map(({ textContent }) => textContent!.trim())
-const figures = (app: TestApp) => texts(app, '.figures button')
+const figures = (app: TestApp) => texts(app, '.door-tiles:first-of-type .door-tile')
 
 test('the manager finds 18 figures, all four groups and all five tabs', async () => {
   const app = await openPage(home, { as: 'fleet' })

@@ -1,51 +1,40 @@
+import type { Door } from '@/components/desk/doors'
 import { Failure } from '@/runtime'
 import { can } from '@/store/rights'
 import { multiply } from '@/utils/money'
 import { reports } from '../../api/reports'
 import { shortenNumber } from './shortenNumber'
 
-/** A list that a figure counts or adds up, and who may see both. */
-interface Door {
-  url: string
-  right: [controller: string, action: string]
-  /** it takes the dashboard's place, as from the tab bar */
-  replaces: boolean
-}
-const onTop = (path: string, ...right: Door['right']): Door => ({ url: `/qm/pages/${path}`, right, replaces: false })
-const instead = (...door: Parameters<typeof onTop>): Door => ({ ...onTop(...door), replaces: true })
+/** The list that a figure counts or adds up; only who may see it sees the figure. */
+type Behind = () => Pick<Door, 'url' | 'right' | 'replaces'>
+const onTop =
+  (path: string, ...right: [controller: string, action: string]): Behind =>
+  () => ({ url: `/qm/pages/${path}`, right: can(...right) })
+const instead =
+  (...list: Parameters<typeof onTop>): Behind =>
+  () => ({ ...onTop(...list)(), replaces: true })
 /** as the cards' tabs say it, also to those who may see none of them */
 export const CARDS_NOTE = '提醒：以上是统计是全部数据,点击数据可查看详细'
 
 type Unit = '辆' | '人' | '元' | '%'
-type Figure<Field> = [label: string, field: Field, unit: Unit, door?: Door]
+type Figure<Field> = [label: string, field: Field, unit: Unit, list?: Behind]
 
-export interface Card {
-  label: string
-  value: string | number
-  unit: string
-  door?: Door
-}
-/** Takes the last cell of a row, and shows nothing. */
-const filler: Card = { label: '', value: '', unit: '' }
-
-function cardOf(label: string, value: number | null | undefined, unit: Unit, door?: Door): Card {
+function cardOf(text: string, value: number | null | undefined, unit: Unit, list?: Behind): Door {
   const figure = unit === '%' ? multiply(value, 100).toFixed(2) : value || 0
   const short = shortenNumber(figure, { join: false })
-  return { label, value: short.value, unit: short.unit + unit, door }
+  return { text, value: short.value, unit: short.unit + unit, ...list?.() }
 }
 
-/** The cards of a report that this user may see. */
+/** A report's figures. */
 const cards =
   <Field extends string>(
     load: () => Promise<{ data: Partial<Record<Field, number | null>> | null }>,
     figures: Figure<NoInfer<Field>>[],
   ) =>
-  async (): Promise<Card[]> => {
+  async (): Promise<Door[]> => {
     const { data } = await load()
     if (!data) throw new Failure('加载失败')
-    const all = figures.map(([label, field, unit, door]) => cardOf(label, data[field], unit, door))
-    if (all.length % 2) all.push(filler)
-    return all.filter(({ door }) => !door || can(...door.right))
+    return figures.map(([label, field, unit, list]) => cardOf(label, data[field], unit, list))
   }
 
 const returns = onTop('financeRefund/appRefundcarList', 'AppFinanceRefund', 'GetAPPRefundcarList')

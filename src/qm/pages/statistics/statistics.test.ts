@@ -48,7 +48,7 @@ test.each([
   const listed: string[][] = []
   for (const tab of app.all('.title-list__item').keys()) {
     await open(tab)
-    for (const card of app.all('[role=tabpanel]:not([inert]) button.figure')) {
+    for (const card of app.all('[role=tabpanel]:not([inert]) button.figure-card')) {
       const [label = '', value = '', unit = ''] = [...card.children].map(part => part.textContent)
       const before = app.sent().length
       await app.tap(label)

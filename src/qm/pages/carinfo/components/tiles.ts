@@ -1,18 +1,25 @@
+import type { Door } from '@/components/desk/doors'
+import { can } from '@/store/rights'
 import type { Vehicle } from '../../../api/vehicles'
-import type { Tile } from '../../../components/linkTiles'
 
-/** In the order in which they stand; whoever draws them leaves out what the user may not open. */
-export function tilesOf({ id, carNumber, companyId, fleetCompanyId, deviceNum }: Vehicle, device?: object): Tile[] {
+/** All that is kept about a vehicle. */
+export function tilesOf({ id, carNumber, companyId, fleetCompanyId, deviceNum }: Vehicle, device?: object): Door[] {
   const plate = { carNumber }
   const car = { carNumber, carId: id }
   const ofCompany = { ...car, companyId: companyId }
   const tile = (
-    label: string,
-    icon: string,
+    text: string,
+    picture: string,
     route: string,
-    right: Tile['right'],
-    query: Tile['query'] = plate,
-  ): Tile => ({ label, icon, route: `qm/pages/${route}`, query, right })
+    right: [controller: string, action: string],
+    query: Door['query'] = plate,
+  ): Door => ({
+    text,
+    picture: `/main_image/app-image/qm/vehicle/${picture}.png`,
+    url: `qm/pages/${route}`,
+    query,
+    right: can(...right),
+  })
   const tiles = [
     tile('租车记录', 'rent', 'contractInfo/zcRecorder', ['AppContractInfo', 'GetZcRecorder']),
     tile('交租记录', 'payment', 'repaymentYs/skjl', ['AppRepaymentYs', 'GetSkjl']),

@@ -1,16 +1,23 @@
+import type { Door } from '@/components/desk/doors'
+import { can } from '@/store/rights'
 import type { CustomerRecord } from '../../../api/customers'
-import type { Tile } from '../../../components/linkTiles'
 
-/** All that is kept about a customer, in the order in which it stands. */
-export function tilesOf({ id, fullName, phone }: CustomerRecord, knowsPhone: boolean): Tile[] {
+/** All that is kept about a customer. */
+export function tilesOf({ id, fullName, phone }: CustomerRecord, knowsPhone: boolean): Door[] {
   const driver = { driverId: id, fullName }
   const tile = (
-    icon: number,
-    label: string,
+    picture: number,
+    text: string,
     route: string,
-    right: Tile['right'],
-    query: Tile['query'] = { driverName: fullName },
-  ): Tile => ({ label, icon: String(icon), route: `qm/pages/${route}`, query, right })
+    right: [controller: string, action: string],
+    query: Door['query'] = { driverName: fullName },
+  ): Door => ({
+    text,
+    picture: `/main_image/static/qm/sjDriver-detail/${picture}.png`,
+    url: `qm/pages/${route}`,
+    query,
+    right: can(...right),
+  })
   return [
     tile(1, '租车记录', 'contractInfo/zcRecorder', ['AppContractInfo', 'GetZcRecorder']),
     tile(2, '交租记录', 'repaymentYs/skjl', ['AppRepaymentYs', 'GetSkjl']),
