@@ -1,4 +1,4 @@
-import { reLaunch, switchTab, toast, type Backend } from '@/runtime'
+import { Refused, reLaunch, switchTab, toast, type Backend } from '@/runtime'
 import { settings } from '@/settings'
 import { useStore } from '.'
 import { appVersion } from './version'
@@ -60,6 +60,9 @@ export interface StatusReply<T = unknown> {
   message?: string
   data: T
 }
+/** What a business backend has refused with; nothing when it hasn't answered. */
+export const statusOf = (error: unknown): number | undefined =>
+  error instanceof Refused ? (error.reply as Partial<StatusReply> | null)?.status : undefined
 const judgeStatus = (body: unknown) => {
   const { status } = (body ?? {}) as { status?: number }
   return status === 200 ? 'ok' : status === 401 ? 'expired' : 'refused'

@@ -1,7 +1,7 @@
 import { user } from '$ajax/user'
-import { calls, get, getStorage, post, Refused, toast, withLoading } from '@/runtime'
+import { calls, get, getStorage, hush, post, toast, withLoading } from '@/runtime'
 import { useStore, type AuthButton, type WxUserInfo } from '@/store'
-import { memberHeaders, workshop, type StatusReply } from '@/store/backends'
+import { memberHeaders, statusOf, workshop, type StatusReply } from '@/store/backends'
 import { forMember } from '@/store/gate'
 import type { Shop } from './choices'
 import { staff } from './staff'
@@ -51,7 +51,7 @@ export async function workshopSession(): Promise<void> {
     await become(async () => (await enter()).data, begin)
   } catch (error) {
     // A "no" ends what was allowed before; a network that fails says nothing about it.
-    if (error instanceof Refused && (error.reply as Partial<StatusReply> | null)?.status) useStore().wxLogOut()
+    if (statusOf(error)) useStore().wxLogOut()
     throw error
   }
 }
@@ -88,7 +88,11 @@ export async function changeShop(shop: Shop, shops: Shop[]): Promise<void> {
   const { id, companyId, token } = mainAccount()
   const enter = async () => {
     const asked = { stopId: shop.id, userid: id!, userShopId: companyId! }
-    const { data } = await staff.apiUserChangeAccountByGet(asked, bearer(token))
+    const { data } = await staff.apiUserChangeAccountByGet(asked, bearer(token)).catch(error => {
+      if (statusOf(error) !== 401) throw error
+      workshop.expired(workshop.headers()) // a shop without its main account would be a dead end
+      throw hush(error)
+    })
     return { ...data, id: Number(data.uid), token: data.access_token }
   }
   const keep = (userinfo: WxUserInfo) => useStore().changeWxUser({ userinfo, shopList: shops })

@@ -51,6 +51,16 @@ test('the fleet’s page comes with the rights of its visitor', async () => {
   expect(useStore().qm_auth_button.length).toBeGreaterThan(50)
 })
 
+test('a session whose rights don’t come isn’t begun: the next try brings both', async () => {
+  const app = await openPage('pages/home/home', { user: 1002 })
+  app.fail('GetButton')
+  await navigateTo('qm/pages/fleet/add?id=1')
+  await app.wait(0)
+  expect(localStorage.getItem('qm_user_info')).toBeNull()
+  await app.tap('重新加载')
+  expect(app.text()).toMatch(/13800010001 修改/)
+})
+
 test('who isn’t bound yet binds after signing in, and arrives as well', async () => {
   const app = await openPage(`${DUE}?id=7&from=sms`)
   await signIn(app, UNBOUND)

@@ -1,6 +1,6 @@
-import { calls, get, post, Refused } from '@/runtime'
+import { calls, get, post } from '@/runtime'
 import { useStore, type AuthButton, type QmSjUserInfo, type QmUserInfo } from '@/store'
-import { fleet, type StatusReply } from '@/store/backends'
+import { fleet, statusOf, type StatusReply } from '@/store/backends'
 import { forMember } from '@/store/gate'
 
 /** A company keeps its own record of each driver, also of one who rents from others. */
@@ -47,7 +47,7 @@ async function openBound(): Promise<QmUserInfo> {
     return await openCompany(() => session.AuthAccessToken({ id: Number(bindQmId), accountBinding }))
   } catch (error) {
     // A "no" takes back what was allowed before; a network that fails says nothing about it.
-    if (error instanceof Refused && (error.reply as Partial<StatusReply> | null)?.status) store.leaveCompany()
+    if (statusOf(error)) store.leaveCompany()
     throw error
   }
 }
