@@ -17,6 +17,8 @@ export interface ModalOptions {
   value?: string
   /** the input has room for several lines */
   lines?: boolean
+  /** which keys the phone shows for it */
+  keyboard?: 'decimal'
   /** so many characters at most fit into the input */
   limit?: number
 }

@@ -67,6 +67,31 @@ test('photos that wait for the form are uploaded in their order, and stay for an
   expect(results).toMatchObject(['a.jpg', 'b.jpg', 'c.jpg'].map(name => ({ path: `/kept/${name}` })))
 })
 
+test('a photo is picked anew over the old one, which stays until the new one is stored', async () => {
+  const path = ref<string | string[] | undefined>('/kept/old.jpg')
+  let fails = true
+  const upload = async (file: File) => {
+    if (fails) throw new Error('no network')
+    return { path: `/kept/${file.name}` }
+  }
+  const app = await openWith(
+    () => () =>
+      h(MediaField, {
+        again: '重新上传',
+        upload,
+        modelValue: path.value,
+        'onUpdate:modelValue': now => (path.value = now),
+      }),
+  )
+  pick('new.jpg')
+  await app.tap('重新上传')
+  expect([path.value, app.all('.media-field__item').length]).toEqual(['/kept/old.jpg', 1])
+  expect(app.text()).toContain('上传失败')
+  fails = false
+  await app.tap('上传失败')
+  expect([path.value, app.all('.media-field__item').length]).toEqual(['/kept/new.jpg', 1])
+})
+
 test.each([
   { state: 'OK', data: { state: 1, data: '' } },
   { state: 'OK', data: null },

@@ -1,4 +1,4 @@
-import { onBeforeUnmount, reactive, ref, watch, type Ref } from 'vue'
+import { computed, onBeforeUnmount, reactive, ref, watch, type Ref } from 'vue'
 import { hush, isOnline, Refused, type PickedFile } from '@/runtime'
 import type { StoredFile, StoreFile } from '$ajax/upload'
 
@@ -16,6 +16,8 @@ export interface MediaItem {
   share: number
   picked?: PickedFile
   stored?: StoredFile
+  /** takes the place of the one with this key, once it is stored */
+  replaces?: number
 }
 
 interface Options {
@@ -26,6 +28,8 @@ interface Options {
   later: boolean
   /** where a stored path leads */
   address: (path: string) => string
+  /** hears of every change that the user makes to what is stored */
+  changed: (files: Media[]) => void
 }
 
 /** The files of a field: those that are stored, whose paths the model holds, and picked ones on their way there. */
@@ -33,6 +37,11 @@ export function useMediaItems(model: Ref<string | string[]>, options: () => Opti
   let keys = 0
   const items = ref<MediaItem[]>([])
   const storedPaths = () => items.value.flatMap(item => item.stored?.path ?? [])
+  const mediaOf = ({ stored, picked }: MediaItem): Media => ({
+    ...stored!,
+    size: picked?.size,
+    duration: picked?.duration,
+  })
 
   /** A record that has been loaded, or a form that was emptied. */
   watch(
@@ -54,8 +63,10 @@ export function useMediaItems(model: Ref<string | string[]>, options: () => Opti
     },
     { immediate: true },
   )
-  const publish = () =>
-    (model.value = options().max > 1 || Array.isArray(model.value) ? storedPaths() : (storedPaths()[0] ?? ''))
+  function publish() {
+    model.value = options().max > 1 || Array.isArray(model.value) ? storedPaths() : (storedPaths()[0] ?? '')
+    options().changed(items.value.filter(item => item.stored).map(mediaOf))
+  }
 
   async function send(item: MediaItem) {
     item.state = 'uploading'
@@ -63,7 +74,9 @@ export function useMediaItems(model: Ref<string | string[]>, options: () => Opti
     try {
       item.stored = await options().upload(item.picked!.file, share => (item.share = share))
       item.state = 'stored'
-      if (items.value.some(one => one.key === item.key)) publish()
+      if (!items.value.some(one => one.key === item.key)) return
+      items.value = items.value.filter(one => one.key !== item.replaces)
+      publish()
     } catch (error) {
       if (error instanceof Error) hush(error) // its place in the field says so
       item.state = 'failed'
@@ -80,9 +93,11 @@ export function useMediaItems(model: Ref<string | string[]>, options: () => Opti
 
   return {
     items,
+    /** without those whose successors are on their way */
+    shown: computed(() => items.value.filter(({ key }) => !items.value.some(({ replaces }) => replaces === key))),
     send,
-    take(picked: PickedFile) {
-      const item = reactive<MediaItem>({ key: ++keys, url: picked.url, state: 'waiting', share: 0, picked })
+    take(picked: PickedFile, replaces?: number) {
+      const item = reactive<MediaItem>({ key: ++keys, url: picked.url, state: 'waiting', share: 0, picked, replaces })
       items.value.push(item)
       if (!options().later) void send(item)
     },
@@ -99,7 +114,7 @@ export function useMediaItems(model: Ref<string | string[]>, options: () => Opti
     async uploadAll(): Promise<Media[]> {
       await Promise.all(items.value.filter(item => item.state === 'waiting' || item.state === 'failed').map(send))
       if (items.value.some(item => !item.stored)) throw new Refused(undefined, '上传失败')
-      return items.value.map(({ stored, picked }) => ({ ...stored!, size: picked?.size, duration: picked?.duration }))
+      return items.value.map(mediaOf)
     },
   }
 }

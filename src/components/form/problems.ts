@@ -1,4 +1,4 @@
-import { getCurrentInstance, onBeforeUnmount } from 'vue'
+import { getCurrentInstance, nextTick, onBeforeUnmount } from 'vue'
 import { usePage } from '@/runtime'
 
 /** The fields of all live pages, each with its last word before its form goes out. */
@@ -15,8 +15,10 @@ export function beforeSending(settle: () => string | void): void {
   onBeforeUnmount(() => fields.delete(settle))
 }
 
-/** Brings a field under the user's eyes. */
-export function pointAt(field: Element | undefined): void {
+/** Brings a field under the user's eyes; what it is folded into hears `reveal` first, and opens. */
+export async function pointAt(field: Element | undefined): Promise<void> {
+  field?.dispatchEvent(new Event('reveal', { bubbles: true }))
+  await nextTick()
   field?.scrollIntoView({ block: 'center', behavior: 'smooth' })
   field?.animate?.([{ background: 'var(--tint)' }, {}], 2000)
 }
@@ -28,6 +30,6 @@ export function fieldProblem(): string {
     const text = isCurrent() && settle()
     if (text) first ??= { text, element }
   }
-  pointAt(first?.element())
+  void pointAt(first?.element())
   return first?.text ?? ''
 }

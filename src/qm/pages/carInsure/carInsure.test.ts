@@ -23,7 +23,7 @@ test('three policies at once for a vehicle; one is changed, one deleted', async 
     await app.wait(2000)
     await app.tap('提交')
     expect(app.text()).toContain('保险到期日不能为空')
-    expect(app.all('.van-collapse-item__wrapper')).toHaveLength(at + 1)
+    expect(app.all('.fold-section.open')).toHaveLength(at + 1)
     await app.tap('结束日期', at)
     await app.tap('确认')
   }
