@@ -14,7 +14,11 @@ const shown = (review: WomReview): ShownReview => ({ ...review, children: [] })
 /** Follow-ups stand under their reviews; those whose review isn't among these stand by themselves. */
 export function joinFollowUps(reviews: readonly WomReview[], followUps: readonly WomReview[]): ShownReview[] {
   const all = reviews.map(shown)
-  for (const one of followUps.map(shown)) (all.find(({ id }) => id === one.parentId)?.children ?? all).push(one)
+  for (const one of followUps.map(shown)) {
+    const review = all.find(({ id }) => id === one.parentId)
+    if (review) review.children.push({ ...one, open: true })
+    else all.push(one)
+  }
   return all
 }
 

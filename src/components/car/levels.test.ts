@@ -9,13 +9,13 @@ const chips = (levels: ReturnType<typeof buildLevels>) =>
 
 test('the types of its series are the chips of a level that is told to have some', () => {
   const data = [
-    level(1, '轻卡', row(1, '厢式|高顶'), row(2), row(3, '5'), row(4, '厢式|高顶'), row(5, '3')),
+    level(1, '轻卡', row(1, '厢式|高顶'), row(2), row(3, '5'), row(4, '厢式|高顶'), row(5, '3'), row(7, '其他')),
     level(2, '微面', row(6, '两座')),
   ]
   expect(chips(buildLevels({ data, carType: '轻卡,重卡' }))).toEqual([
     [
-      ['3', '5', '厢式高顶', ''],
-      ['1 厢式高顶', '2 ', '3 5', '4 厢式高顶', '5 3'],
+      ['3', '5', '厢式高顶', '其他'],
+      ['1 厢式高顶', '2 其他', '3 5', '4 厢式高顶', '5 3', '7 其他'],
     ],
     [[], []],
   ])

@@ -14,6 +14,9 @@ export interface SeriesLevel extends LevelSeries {
   chipOf: Map<SeriesRow, string>
 }
 
+/** the type of series that have none */
+const OTHERS = '其他'
+
 type Catalogue = Awaited<ReturnType<typeof vehicle.getVehicleSeriesListNew>>
 
 /** Every series there is, by level, in the order of the backend. */
@@ -23,7 +26,7 @@ export function buildLevels({ data, carType, dataZ }: Pick<Catalogue, 'data' | '
   const chipped = new Set(typeof carType === 'string' ? carType.split(',') : [])
   const levels = (data ?? []).map(({ id, name, list }): SeriesLevel => {
     const rows = list ?? []
-    const chipOf = new Map(chipped.has(name) ? rows.map(row => [row, row.hxType?.replaceAll('|', '') ?? '']) : [])
+    const chipOf = new Map(chipped.has(name) ? rows.map(row => [row, row.hxType?.replaceAll('|', '') || OTHERS]) : [])
     return { id, name, data: rows, chips: [...new Set(chipOf.values())].sort(numbersFirst), chipOf }
   })
   for (const { firstId, listz } of dataZ ?? []) {

@@ -16,13 +16,13 @@ test('results follow the typing, half a second after its last letter', async () 
   expect(kept()).toEqual(['青骓E5', '轻卡', '青骓'])
 })
 
-test('a word that was typed in two goes is remembered whole', async () => {
-  const app = await openPage(page)
-  for (const text of ['凌', '凌驮', '微面']) {
+test('a word that was typed in two goes is remembered whole, beside an earlier search that it begins with', async () => {
+  const app = await openPage(page, { storage: { [KEY]: ['微面'] } })
+  for (const text of ['凌', '凌驮', '微面', '微面高顶']) {
     await app.type('车系', text)
     await app.wait(600)
   }
-  expect(kept()).toEqual(['微面', '凌驮'])
+  expect(kept()).toEqual(['微面高顶', '微面', '凌驮'])
 })
 
 test('an emptied field brings back the past searches and the ranking; a tap searches again', async () => {

@@ -11,9 +11,9 @@ test('the editor gets whom the user has ticked, those from before included', asy
   await app.tap('提醒谁看')
   const asked = () => app.sent('GetUserInfoList').map(call => call.query.searchkey)
   const before = asked().length
-  await app.type('搜索昵称', '阿')
+  await app.type('搜索', '阿')
   await app.wait(300)
-  await app.type('搜索昵称', '阿军')
+  await app.type('搜索', '阿军')
   await app.wait(500)
   expect(asked().slice(before)).toEqual(['阿军'])
   await app.tap('阿军师傅')

@@ -1,6 +1,6 @@
 import { calls, get, post } from '@/runtime'
 import { content } from '@/store/backends'
-import type { ContentReply } from './replies'
+import { orElse, withData, type ContentReply } from './replies'
 
 export interface Liker {
   bbsId: number
@@ -127,9 +127,6 @@ type Posts = ContentReply<CircleDynamic[] | null>
 type Listed<Row> = ContentReply<{ list?: Row[] | null } | null>
 type Found = ContentReply<{ Dynamiclist?: CircleDynamic[] | null } | null>
 
-/** Some lists are right whatever `res` says. */
-const withData = { accept: ({ data }: ContentReply, usual: boolean) => usual || !!data }
-
 /** The member who asks: the id, or -1 for a visitor. Each call spells it its own way. */
 export const circle = calls(content, {
   /* posts */
@@ -170,13 +167,13 @@ export const circle = calls(content, {
     '/api/Circle/GetDynamicComment',
     withData,
   ),
-  addComment: post<NewComment, ContentReply>('/api/Circle/AddComment'),
+  addComment: post<NewComment, ContentReply>('/api/Circle/AddComment', orElse('内容违规')),
   /** a comment with all its answers */
   getRepalyList: get<
     { commentID: number | string },
     ContentReply<{ comment: CircleComment; replay?: CircleComment[] | null }>
   >('/api/Circle/getRepalyList', withData),
-  addCommentReplay: post<NewComment, ContentReply>('/api/Circle/AddCommentReplay'),
+  addCommentReplay: post<NewComment, ContentReply>('/api/Circle/AddCommentReplay', orElse('内容违规')),
   CircleDelComment: post<{ id: number; userID: number }, ContentReply>('/api/Circle/DelComment'),
 
   /* topics */

@@ -1,6 +1,6 @@
 import { calls, get } from '@/runtime'
 import { content } from '@/store/backends'
-import type { ContentReply } from './replies'
+import { withData, type ContentReply } from './replies'
 
 /** A city in which the trade has dealers. */
 export interface City {
@@ -9,5 +9,5 @@ export interface City {
 }
 
 export const cities = calls(content, {
-  getCityByid: get<void, ContentReply<City[]>>('/api/Index/GetCityByid'),
+  getCityByid: get<void, ContentReply<City[]>>('/api/Index/GetCityByid', withData),
 })

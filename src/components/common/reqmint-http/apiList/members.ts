@@ -1,6 +1,6 @@
 import { calls, get, post } from '@/runtime'
 import { content } from '@/store/backends'
-import type { ContentReply } from './replies'
+import { withData, type ContentReply } from './replies'
 
 /** Somebody whom a member follows (`toUserName`), or a fan of theirs (`userName`). */
 export interface FollowRow {
@@ -49,7 +49,6 @@ type Rows<Row> = ContentReply<Row[] | null>
 type FollowList = { UserId: number; TouserID: number | string; page: number }
 
 /** Such a list is right whatever `res` says. */
-const withData = { accept: ({ data }: Rows<FollowRow>, usual: boolean) => usual || !!data }
 
 /** Members to each other: who follows whom, and private letters. */
 export const members = calls(content, {

@@ -2,7 +2,7 @@ import type { SeriesRow } from '@/components/car/series'
 import { calls, get, post } from '@/runtime'
 import { content } from '@/store/backends'
 import type { NewsArticle } from './news'
-import type { ContentCodeReply, ContentReply } from './replies'
+import { orElse, type ContentCodeReply, type ContentReply } from './replies'
 
 /** A member as others see them; some fields come only to the member themselves. */
 export interface UserDetail {
@@ -156,7 +156,10 @@ export const my = calls(content, {
     Omit<CarOwnerInfo, 'brandName' | 'seriesName' | 'audit'> & { userId: number },
     ContentReply
   >('/api/CarOwner/AddCarOwnerInfo'),
-  CarOwnerCancellationCarOwnersById: get<{ ownersId: number }, ContentReply>('/api/CarOwner/CancellationCarOwnersById'),
+  CarOwnerCancellationCarOwnersById: get<{ ownersId: number }, ContentReply>(
+    '/api/CarOwner/CancellationCarOwnersById',
+    orElse('注销失败'),
+  ),
 
   /* favourites; the first three come whole */
   CircleGetCollectionSeriesList: get<{ userId: number }, List<SeriesRow>>('/api/Circle/GetCollectionSeriesList'),
@@ -178,7 +181,10 @@ export const my = calls(content, {
   /* settings */
   /** The token says who leaves; whatever the reply is, the session is over. */
   ExitLgoin: post<void, ContentCodeReply>('/api/app/User/ExitLgoin', anyAnswer),
-  appUserGetadvice: post<{ suggestedContent: string; userId?: number }, ContentCodeReply>('/api/app/User/Getadvice'),
+  appUserGetadvice: post<{ suggestedContent: string; userId?: number }, ContentCodeReply>(
+    '/api/app/User/Getadvice',
+    orElse('提交失败'),
+  ),
 
   /* sharing */
   PromoteCenterGetPosterInfoTopN: get<void, List<{ posterImg: string }>>('/api/PromoteCenter/GetPosterInfoTopN'),

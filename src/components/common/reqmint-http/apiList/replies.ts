@@ -20,3 +20,10 @@ export interface ContentStateReply<T = unknown> {
   message?: string
   data: T
 }
+
+/** Some rows are right whatever `res` says. */
+export const withData = { accept: ({ data }: { data: unknown }, usual: boolean): boolean => usual || !!data }
+/** What to tell of a refusal that gives no reason. */
+export const orElse = (text: string) => ({
+  says: ({ msg, message }: { msg?: string; message?: string }): string => msg || message || text,
+})

@@ -1,6 +1,6 @@
 import { calls, get } from '@/runtime'
 import { content } from '@/store/backends'
-import type { ContentReply } from './replies'
+import { withData, type ContentReply } from './replies'
 
 /** A member as a search finds them. */
 export interface Member {
@@ -53,15 +53,14 @@ const board = <Name extends string>(name: Name) =>
 export const topics = calls(content, {
   getUserInfoList: get<{ searchkey: string; type: 0; page: number }, Rows<Member>>('/api/Circle/GetUserInfoList'),
 
-  getCommunityAreaBySearch: get<void, Rows<GroupCity>>('/api/Circle/GetCommunityAreaBySearch', {
-    accept: ({ data }, usual) => usual || !!data,
-  }),
+  getCommunityAreaBySearch: get<void, Rows<GroupCity>>('/api/Circle/GetCommunityAreaBySearch', withData),
   GetCommunityBySearch: get<{ keyword: string; areaName: string; page: 1 }, Rows<DriverGroup>>(
     '/api/Circle/GetCommunityBySearch',
   ),
-  getCommunityDetial: get<{ id: number | string }, ContentReply<DriverGroup | null>>('/api/Circle/GetCommunityDetial', {
-    accept: ({ data }, usual) => usual || !!data,
-  }),
+  getCommunityDetial: get<{ id: number | string }, ContentReply<DriverGroup | null>>(
+    '/api/Circle/GetCommunityDetial',
+    withData,
+  ),
 
   GetTrankingFtList: board('Ft'),
   GetTrankingDzList: board('Dz'),

@@ -1,7 +1,7 @@
 import type { Amount, SeriesRow } from '@/components/car/series'
 import { calls, get } from '@/runtime'
 import { content } from '@/store/backends'
-import type { ContentReply } from './replies'
+import { orElse, withData, type ContentReply } from './replies'
 import type { SeriesSales } from './sales'
 
 export interface BrandSummary {
@@ -179,6 +179,7 @@ export const vehicle = calls(content, {
   /** `AreaName` is a city without "市", empty for the whole country */
   getTVehicleOperatorBysId: get<{ sid: number | string; AreaName: string; OperatorId: number }, Reply<DealerQuote[]>>(
     '/api/Vehicle/GetTVehicleOperatorBysId',
+    withData,
   ),
 
   /** A model that is gone has no `vehicleinfo`, whatever `res` says. */
@@ -188,12 +189,14 @@ export const vehicle = calls(content, {
   getTVehicleOperatorByCId: get<
     { cid: number | string; AreaName: string; OperatorId: number | string },
     Reply<{ dealershopinfo?: DealerQuote[] }>
-  >('/api/Vehicle/GetTVehicleOperatorByCId'),
+  >('/api/Vehicle/GetTVehicleOperatorByCId', withData),
   getVehiclephotoById: get<{ id: number | string }, Reply<{ carPhotoList?: CarPhoto[] }>>(
     '/api/Vehicle/GetVehiclephotoById',
+    orElse('暂无该车系数据!'),
   ),
   getVehicleAttributeById: get<{ id: number | string }, Reply<Record<string, ParameterRow[] | null | undefined>>>(
     '/api/Vehicle/GetVehicleAttributeById',
+    orElse('暂无该车型数据!'),
   ),
   /** `cid`: model ids joined by "," */
   getCarExtValueList: get<{ cid: string }, Reply<ModelParameters[]>>('/api/Vehicle/GetCarExtValueList'),

@@ -1,6 +1,6 @@
 import { calls, get, post } from '@/runtime'
 import { content } from '@/store/backends'
-import type { ContentReply } from './replies'
+import { withData, type ContentReply } from './replies'
 import type { Vote } from './social'
 
 /** What an owner says about the vehicle that they bought. */
@@ -73,9 +73,11 @@ export const wom = calls(content, {
   /** a page of reviews and, beside them, of follow-ups */
   getListBySeriesId: get<SeriesQuery, ContentReply<{ list?: WomReview[]; list2?: WomReview[] } | null>>(
     '/api/WOM/GetListBySeriesId',
+    withData,
   ),
   getTipsBySeriesId: get<SeriesQuery, ContentReply<{ tips: string; count: number }[] | null>>(
     '/api/WOM/GetTipsBySeriesId',
+    withData,
   ),
 
   GetWOMDetailById: get<{ wid: string }, ContentReply<WomReview>>('/api/WOM/GetDetailById'),
