@@ -33,6 +33,9 @@ export function hush<E extends object>(error: E): E {
   return error
 }
 
+/** in ms; a refusal that nobody could read helps nobody */
+const timeToRead = (text: string) => Math.max(3000, 1000 + text.length * 150)
+
 /** What no page caught ends here and is told once. */
 export function report(error: unknown): void {
   if (typeof error === 'object' && error) {
@@ -42,5 +45,6 @@ export function report(error: unknown): void {
   const expected = error instanceof TransportError || error instanceof Failure || isLostPart(error)
   // oxlint-disable-next-line no-console
   if (!expected) console.error(error)
-  toast(textOf(error))
+  const text = textOf(error)
+  toast(text, timeToRead(text))
 }

@@ -1,12 +1,10 @@
 import type { Component, InjectionKey, ShallowRef } from 'vue'
 import type { Query } from './address'
 
-export interface BarButton {
-  text?: string
+/** An icon alone needs a label, for those who can't see it. */
+export type BarButton = ({ text: string; label?: string } | { text?: undefined; icon: string; label: string }) & {
   /** name of a Vant icon */
   icon?: string
-  /** what an icon alone means, for those who can't see it */
-  label?: string
   color?: string
   /** the event is for `showMenu` */
   tap: (event: MouseEvent) => unknown

@@ -85,6 +85,14 @@ test('two taps on one link open one page', async () => {
   expect(routes()).toEqual(['a/home', 'b/list'])
 })
 
+test('of two quick taps on different links the first one counts', async () => {
+  const taps = [nav.navigateTo('b/list'), nav.navigateTo('b/edit/edit')]
+  await Promise.allSettled(taps)
+  expect(routes()).toEqual(['a/home', 'b/list'])
+  await Promise.all([nav.navigateBack(), nav.navigateTo('b/edit/edit')]) // no tap: one step follows the other
+  expect(routes()).toEqual(['a/home', 'b/edit/edit'])
+})
+
 test('tabs keep their page until a relaunch, and close what lies above them', async () => {
   const home = topPage.value
   await nav.switchTab('a/other')

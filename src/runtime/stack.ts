@@ -120,10 +120,12 @@ function target(route: string, query: QueryValues = {}): Target {
 }
 
 function open(how: 'push' | 'replace', { route, query, address }: Target, record: unknown): Promise<void> {
-  const before = steps
+  const [before, from] = [steps, topPage.value]
   return once(`${how} ${address}`, async () => {
     if (isTab(route)) throw new NavigationError('这个页面要从底部导航打开', route)
-    if (steps !== before) throw goneElsewhere(route)
+    // A quicker tap has covered the page with another one.
+    const isCovered = !!from && from !== topPage.value && pageStack.value.includes(from)
+    if (steps !== before || isCovered) throw goneElsewhere(route)
     const component = await bring(route)
     const below = how === 'push' ? pageStack.value : pageStack.value.slice(0, -1)
     const entry = newEntry((topPage.value?.depth ?? -1) + (how === 'push' ? 1 : 0), record)
