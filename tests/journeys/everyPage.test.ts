@@ -98,7 +98,7 @@ const look = () => {
   return {
     address: location.hash,
     blank: !body?.innerText.trim() && !things.some(seen),
-    spins: [...document.querySelectorAll('.van-loading')].some(seen),
+    spins: [...document.querySelectorAll('.van-loading, .outlines')].some(seen),
     planted: !!document.querySelector('.planted:not(.rich-text *)'),
     note: body?.querySelector('.page-note p, .row-place__broken')?.textContent ?? '',
   }
