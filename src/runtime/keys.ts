@@ -1,5 +1,5 @@
 /** Browsers press only buttons and links by a key. */
-const TAPPED = '[tabindex]:not(button, a, input, textarea, select, iframe, video, [role="dialog"])'
+const TAPPED = '[tabindex]:not(button, a[href], input, textarea, select, iframe, video, [role="dialog"])'
 
 /** At a desk, Enter and Space do what a finger does. */
 export function tapByKey(event: KeyboardEvent): void {
