@@ -1,3 +1,15 @@
+export type Value = string | number | null | undefined
+
+/** A value of a record as people read it: "-" for none, and for whatever else a backend may have put there. */
+export function shown(value: unknown): string | number {
+  if (typeof value === 'string') return value || '-'
+  return typeof value === 'number' && !Number.isNaN(value) ? value : '-'
+}
+
+/** "粤BD90917-黄建军": the values that there are, in one text. */
+export const joined = (between: string, ...values: Value[]): string =>
+  values.filter(value => value || value === 0).join(between)
+
 /** Counts beside icons: 999, 1.2k, 3.4w */
 export function formatNumberText(count: number | string | null | undefined): string {
   const number = Number(count) || 0

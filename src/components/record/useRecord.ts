@@ -1,5 +1,17 @@
 import { onBeforeUnmount, reactive, watch } from 'vue'
-import { Failure, hush, isOnline, onShow, reading, report, textOf, useTitleBar } from '@/runtime'
+import {
+  Failure,
+  hush,
+  isOnline,
+  onShow,
+  reading,
+  report,
+  textOf,
+  usePageQuery,
+  usePageRecord,
+  useTitleBar,
+} from '@/runtime'
+import { fromJson } from '@/utils/json'
 
 export interface Stored<T> {
   /** there once `state` is `ready`; forms edit it in place */
@@ -68,4 +80,25 @@ export function useShownRecord<T>(
     useTitleBar(() => (stored.state === 'ready' ? { buttons } : {}))
   }
   return stored
+}
+
+/** The record that the page below has handed over: with `navigateTo`, or as JSON under this name in the address. */
+export function handedOver<T extends object>(inAddress?: string): T | undefined {
+  const given: unknown = inAddress ? fromJson(usePageQuery()[inAddress]) : usePageRecord()
+  if (typeof given !== 'object' || !given) return
+  // An address comes from anywhere: no more than texts and numbers is taken from there.
+  const told = Object.entries(given).filter(([, value]) => !inAddress || ['string', 'number'].includes(typeof value))
+  return told.length ? ((inAddress ? Object.fromEntries(told) : given) as T) : undefined
+}
+
+/** Shows what was handed over. Whoever comes by a link brings nothing: it is loaded then, or the gate says it is missing. */
+export function useHandedOver<T extends object>({
+  inAddress,
+  load,
+}: {
+  inAddress?: string
+  load?: () => Promise<T | null | undefined>
+} = {}): Stored<T | null | undefined> {
+  const given = handedOver<T>(inAddress)
+  return useRecord(() => given ?? load?.())
 }

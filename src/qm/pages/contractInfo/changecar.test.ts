@@ -34,7 +34,7 @@ test('a contract moves to another car; both cars tell of it, and days that nobod
     await navigateTo('qm/pages/contractInfo/changecar', { carNumber: plate(id) })
     await app.wait(1)
     await app.tap(plate(60))
-    expect(app.text()).toMatch(/是否验车 否 换车时间 \d{4}-\d\d-\d\d 交车时间 请选择 换车原因 电池检修$/)
+    expect(app.text()).toMatch(/是否验车 否 换车时间 \d{4}-\d\d-\d\d 交车时间 - 换车原因 电池检修$/)
   }
 })
 

@@ -26,7 +26,7 @@ test('a deposit is paid back once, whoever is first', async () => {
   const before = { ...entry }
   Object.assign(entry, { refundStatus: 2, amount: 1, refundTime: '2026-01-02', remark: '同事已退' })
   await app.tap('提交')
-  expect(app.text()).toMatch(/该押金已退还.*退押金详情.*实退金额 1 .*同事已退/s)
+  expect(app.text()).toMatch(/该押金已退还.*退押金详情.*实退金额 ￥1 .*同事已退/s)
   await app.back()
   Object.assign(entry, before)
   await app.leaveAndReturn()
@@ -45,7 +45,7 @@ test('the entry decides whether it may still be paid, not the address; what does
   const app = await openPage('qm/pages/home/home', { as: '财务', prepare })
   const paid = app.backend.rows(refunds).find(({ amount }) => amount === 88.5)!
   const again = await openPage(address(paid.id), { as: '财务', prepare })
-  expect(again.text()).toMatch(/退押金详情.*实退金额 88.5.*2026-01-02/s)
+  expect(again.text()).toMatch(/退押金详情.*实退金额 ￥88.5.*2026-01-02/s)
   expect(again.text()).not.toContain('提交')
   const record = await openPage('qm/pages/financeRefund/appRefundcarDetail?id=999', { as: '财务' })
   expect(record.text()).toContain('不存在')

@@ -1,4 +1,4 @@
-import type { Tone } from '@/components/list/fields'
+import type { Tone } from '@/utils/states'
 
 /** 1 return or change of a car, 2 maintenance; whatever else is asked for counts as maintenance. */
 export const titles: Record<string, string> = { 1: '预约退换车', 2: '预约维保' }

@@ -7,6 +7,3 @@ export function withDays<Row extends object>(rows: Row[] | null | undefined, ...
   const dayOf = (row: Row, time: keyof Row) => formatDate((row[time] as DateLike) || '')
   return rows.map(row => ({ ...row, ...Object.fromEntries(times.map(time => [time, dayOf(row, time)])) }))
 }
-
-/** "￥2600": as the backend sent it. */
-export const amount = (value: number | string | null | undefined): string => `￥${value || 0}`

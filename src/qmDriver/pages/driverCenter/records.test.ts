@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
-import { accidents, repairs, violations } from '#backend/fleet/vehicles/records'
+import { accidents, violations } from '#backend/fleet/vehicles/records'
 
 const at = (name: string) => `qmDriver/pages/driverCenter/${name}`
 
@@ -46,10 +46,7 @@ test('a violation without points costs none', async () => {
   expect(app.text()).toMatch(/已处理 罚款 ￥\d+ 扣分 0 违章时间/)
 })
 
-test('a detail that nobody has handed a record to is empty', async () => {
-  const app = await openPage(at('driverCarUpholdDetail'), {
-    as: 'driver',
-    prepare: ({ rows }) => rows(repairs).splice(0),
-  })
-  expect(app.text()).toMatch(/车牌号 - 品牌车型 - .*本次保养里程 0KM 维保金额 ￥0/)
+test('a detail that nobody has handed a record to says so', async () => {
+  const app = await openPage(at('driverCarAccidentDetail'), { as: 'driver' })
+  expect(app.text()).toContain('记录不存在或已删除')
 })

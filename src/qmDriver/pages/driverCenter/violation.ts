@@ -1,4 +1,4 @@
-import type { Tone } from '@/components/list/fields'
+import type { Tone } from '@/utils/states'
 import type { DriverViolationRecord } from '../../api/driverCenter'
 
 /** "1" and 1 are the same. */

@@ -2,6 +2,7 @@ import type { Field, Tag } from '@/components/list/fields'
 import { navigateTo } from '@/runtime'
 import { can } from '@/store/rights'
 import { formatDate } from '@/utils/dates'
+import { money } from '@/utils/money'
 import type { DepositRefund } from '../../../api/refunds'
 
 export const noRefund: DepositRefund = {
@@ -20,10 +21,10 @@ export const refundTag = (refund: DepositRefund): Tag =>
   isPaid(refund) ? { text: '已支付', tone: 'grey' } : { text: '未支付', tone: 'blue' }
 
 export const dueCells = ({ ytAmount, ytTime }: DepositRefund): Field[] => [
-  ['应付款', `￥${ytAmount}`],
+  ['应付款', money(ytAmount)],
   ['应付日期', formatDate(ytTime)],
 ]
 export const paidCells = (refund: DepositRefund): Field[] => [
-  ['实付款', isPaid(refund) ? `￥${refund.amount}` : ''],
+  ['实付款', isPaid(refund) ? money(refund.amount) : ''],
   ['实付日期', isPaid(refund) ? formatDate(refund.refundTime) : ''],
 ]

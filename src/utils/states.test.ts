@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { toneOf } from './states'
+
+test.each([
+  ['blue', '执行中 处理中 结算中 维修中 施工中 派送中 申请中 已派工 已接单 月租'],
+  ['green', '已完成 完成 完工 己完工 已处理 已支付 已收款 收讫 已入库 质检通过 正常 未到期 已租'],
+  ['orange', '未执行 未完成 未处理 待处理 未支付 待质检 部分入库 未租 停运'],
+  ['red', '已驳回 质检反驳 逾期 已到期 异常 中断 坏账'],
+  ['grey', '已终止 已取消 取消订单 停用 已退车 已售 已处置 不需回访'],
+])('%s: %s', (tone, states) => {
+  expect(states.split(' ').filter(state => toneOf(state) !== tone)).toEqual([])
+})
