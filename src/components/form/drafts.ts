@@ -37,12 +37,14 @@ export function digest(record: unknown): string {
 
 /**
  * The place of this page's draft, by its address and by who acts: the member, and the company or workshop they act for.
- * `about` tells it from others at the same address; without an id that is the record that the page was opened with.
+ * `about` tells it from others at the same address; without an id that is the record that the page was opened with. A
+ * form's next page names the first one's draft.
  */
-export function useDraft(about?: unknown) {
+export function useDraft(about?: unknown, first?: string) {
   const store = useStore()
   const { route, query, record } = useLivePage()
   const nameFor = () =>
+    first ??
     [
       store.user_info.bindQmId,
       store.wx_user_info.id,
@@ -66,7 +68,7 @@ export function useDraft(about?: unknown) {
       if (draft) write(keyOf(user), name, draft)
     },
   )
-  return { read, write: (draft?: Draft) => write(keyOf(user), name, draft) }
+  return { name: () => name, read, write: (draft?: Draft) => write(keyOf(user), name, draft) }
 }
 
 /**

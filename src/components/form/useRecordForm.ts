@@ -1,4 +1,5 @@
 import { ask, Failure, usePage, usePageQuery, usePageRecord, useTitleBar, withLoading, type BarButton } from '@/runtime'
+import { findListed, type ListReply } from './listed'
 import { useForm, type Form, type FormOptions } from './useForm'
 import { useAction } from './useSubmit'
 
@@ -7,7 +8,7 @@ type Blank<F> = { [K in Exclude<keyof F, 'id'>]: F[K] | null }
 
 export interface RecordFormOptions<F extends object> extends Pick<
   FormOptions<F, unknown>,
-  'rules' | 'before' | 'arrived' | 'repeatable' | 'done' | 'secret'
+  'rules' | 'before' | 'sending' | 'arrived' | 'repeatable' | 'done' | 'secret'
 > {
   /** of the page that adds one, and of the page that edits one */
   titles: [add: string, edit: string]
@@ -22,6 +23,8 @@ export interface RecordFormOptions<F extends object> extends Pick<
   load?: (id: number) => Promise<Partial<F> | null | undefined>
   add: (form: F) => Promise<unknown>
   edit: (form: F) => Promise<unknown>
+  /** a list in which a new record stands: looked into when the answer to `add` got lost */
+  listed?: (form: F) => Promise<ListReply>
   remove?: {
     /** "确定要删除该员工吗" */
     question: string
@@ -44,7 +47,7 @@ export interface RecordForm<F> extends Form<F> {
 
 /** The form that adds a record, or edits the one whose `id` is in the address. Draw it with `FormPage`. */
 export function useRecordForm<F extends object>(options: RecordFormOptions<F>): RecordForm<F> {
-  const { titles, rights = {}, blank, load, remove } = options
+  const { titles, rights = {}, blank, load, listed, remove } = options
   const given = usePageRecord<Partial<F> & { id?: unknown }>()
   const id = Number(load ? usePageQuery().id : given?.id) || undefined
   const { leave } = usePage()
@@ -62,6 +65,7 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
       })
     },
     shared: !!id && !!load,
+    ...(listed && { arrived: async record => findListed(await listed(record), record) }),
     send: record => (id ? options.edit(record) : options.add(record)),
     // An edit may go out again, unless it does more than change the record.
     repeatable: options.repeatable ?? !!id,

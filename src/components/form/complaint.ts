@@ -1,0 +1,28 @@
+import type { Form } from './useForm'
+
+/** Also where one of a few choices is tapped. */
+function isEmpty(field: Element): boolean {
+  if (field.matches('.rows-field')) return !field.querySelector('tbody')
+  if (field.querySelector('[role="group"]')) return !field.querySelector('[aria-pressed="true"]')
+  return field.querySelector<HTMLInputElement>('input, textarea')?.value === ''
+}
+
+/** The longest part of the label that the text names: "送修人不能为空" is about 送修人姓名. */
+function named(label: string, text: string): number {
+  for (let length = label.length; length > 0; length--)
+    for (let at = 0; at + length <= label.length; at++) if (text.includes(label.slice(at, at + length))) return length
+  return 0
+}
+
+/** The field that a complaint is about, by its label; of those that must be filled the first empty one, where none is named. */
+export function fieldOf(page: Element, { text, isEmpty: mustBeFilled }: NonNullable<Form<object>['complaint']>) {
+  const labels = [...page.querySelectorAll('.van-field__label, .rows-field h3')]
+  const fields = labels.flatMap(label => {
+    const field = label.closest('.van-field, .rows-field')!
+    const isOpen = label.matches('.van-field__label--required, .required') && isEmpty(field)
+    return mustBeFilled && !isOpen ? [] : { field, match: named(label.textContent?.trim() ?? '', text) }
+  })
+  const best = Math.max(...fields.map(({ match }) => match))
+  if (best > 1 || mustBeFilled) return fields.find(({ match }) => match === best)?.field
+  return undefined
+}

@@ -1,0 +1,37 @@
+import { isSameValue } from './sameValue'
+
+type Rows = readonly object[] | null | undefined
+/** the reply of a call that lists records, a page at a time or all */
+export interface ListReply {
+  data?: Rows | { data?: Rows }
+}
+
+/** Whose a record is, and which it is, the backend says, whatever the form knew of that. */
+const GIVEN = /^(id|companyId|fleetId)$/
+const isGiven = (name: string, value: unknown) => GIVEN.test(name) || (/id$/i.test(name) && !Number(value ?? 0))
+
+/** Does the stored record hold what was sent, as far as it tells of it? */
+export function holds(stored: unknown, sent: object): boolean {
+  if (Object(stored) !== stored) return false
+  return Object.entries(sent).every(([name, value]) => {
+    if (isGiven(name, value) || !(name in (stored as object))) return true
+    const kept = stored[name as keyof typeof stored] as unknown
+    if (!Array.isArray(value)) return Object(value) === value ? holds(kept, value as object) : isSameValue(value, kept)
+    const rows = (kept ?? []) as unknown[]
+    return (
+      rows.length === value.length &&
+      value.every((row, at) => (Object(row) === row ? holds(rows[at], row as object) : isSameValue(row, rows[at])))
+    )
+  })
+}
+
+/** The listed record that is the one that was sent, by all that its row tells of it. */
+export function findListed(list: ListReply | Rows, sent: object): object | undefined {
+  const flat = Object.fromEntries(Object.entries(sent).filter(([, value]) => Object(value) !== value))
+  return rowsOf(list).find(row => holds(row, flat))
+}
+
+function rowsOf(list: ListReply | Rows): readonly object[] {
+  if (Array.isArray(list)) return list as readonly object[]
+  return list && 'data' in list ? rowsOf(list.data) : []
+}

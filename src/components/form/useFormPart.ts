@@ -1,0 +1,30 @@
+import { reactive, toRefs } from 'vue'
+import { Failure, navigateBack, usePageRecord } from '@/runtime'
+import { askBeforeLeaving } from './askBeforeLeaving'
+import { useSending, type Form, type SendOptions } from './useForm'
+import { recordOf, useTyped, type Begun } from './useTyped'
+import { countWaitingFiles } from './waitingFiles'
+
+/**
+ * A further page of the form below, which opens it with `navigateTo(page, query, form.begun())`. Both have one record and
+ * one draft, so what is typed here counts at once, also when the user steps back. With `send` this page sends it; its `done`
+ * leads back past the first one: `leave(text, {}, 2)`. Draw it with `FormPage`.
+ */
+export function useFormPart<F extends object, R = unknown>(options: SendOptions<F, R> = {}): Form<F> {
+  const begun = usePageRecord<Begun<F>>()
+  const load = () => {
+    if (!begun?.stored) throw new Failure('请从表单中打开')
+    return recordOf<F>(begun.stored)
+  }
+  const typed = begun?.typed?.() ?? useTyped<F>({ load }, begun)
+  const readonly = !!begun?.readonly
+  const form = useSending(typed, {
+    next: () => navigateBack(),
+    ...options,
+    ...(readonly && { rules: [], send: undefined }),
+  })
+  askBeforeLeaving(countWaitingFiles()) // all else is kept by the page below
+  const button = options.send && !readonly ? '提交' : '确定'
+  // What is said of the last time stands on the first page.
+  return reactive({ ...toRefs(form), restored: false, overtaken: false, readonly, button }) as unknown as Form<F>
+}

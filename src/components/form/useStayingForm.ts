@@ -1,0 +1,99 @@
+import { computed, reactive, ref, toRefs } from 'vue'
+import { Failure, onShow, redirectTo, toast, useLivePage, usePage, withLoading } from '@/runtime'
+import { useDraft } from './drafts'
+import { findListed, holds, type ListReply } from './listed'
+import { messageOf, useForm, type Form, type FormOptions } from './useForm'
+import { useAction } from './useSubmit'
+
+export interface StayingFormOptions<F extends object> extends Pick<
+  FormOptions<F, unknown>,
+  'rules' | 'before' | 'sending' | 'rows' | 'secret'
+> {
+  /** a new record, for an address without `id`; fetched where it is made from another one */
+  blank: () => F | Promise<F>
+  /** the stored one, whole: an edit sends back every field that it came with */
+  load: (id: number) => Promise<F | null | undefined>
+  /** Stores a new one; the reply's `data` is its id. */
+  add?: (form: F) => Promise<{ data?: unknown }>
+  /** Stores a changed one; without it there is no way to change any. */
+  save?: (form: F) => Promise<unknown>
+  /** a list in which a new record stands: looked into when the answer to `add` got lost */
+  listed?: (form: F) => Promise<ListReply>
+  /** May the stored one be changed, by the user's rights and as it stands? */
+  editable?: (record: F) => boolean
+}
+
+export interface StayingForm<F extends object> extends Form<F> {
+  /** of the stored record; a new one has none yet */
+  id: number | undefined
+  /** the stored one may be changed */
+  editable: boolean
+  edit: NonNullable<Form<F>['edit']>
+}
+
+/**
+ * A page on which a record is read, edited, saved and read again. A stored one is only shown until `edit()`, but for what
+ * was typed the last time and never sent. Once saved it is loaded anew, a new one at its own address; so it is each time the
+ * page shows, unless it is being edited. Call `reload()` after all else that changes the record. Draw it with `FormPage`.
+ */
+export function useStayingForm<F extends object>(options: StayingFormOptions<F>): StayingForm<F> {
+  const { blank, load, add, save, listed, editable } = options
+  const { route, query } = useLivePage()
+  const { isCurrent } = usePage()
+  const draft = useDraft()
+  const id = Number(query.id) || undefined
+  const mayEdit = (record: F) => !!save && editable?.(record) !== false
+
+  /** The page has it as the backend does. */
+  let isFresh = false
+  async function read(): Promise<F> {
+    const record = await load(id!)
+    if (!record) throw new Failure('这条记录不在了')
+    // What can't be saved any more would pass for what is stored.
+    if (!mayEdit(record)) draft.write()
+    isFresh = true
+    return record
+  }
+
+  const isUnlocked = ref(!id)
+  const form = useForm<F, { data?: unknown }>({
+    ...options,
+    load: id ? read : blank,
+    shared: !!id,
+    send: async record => (await (id ? save : add)?.(record)) as { data?: unknown },
+    // Sent again, a row that has no id yet would be there twice.
+    async arrived(record) {
+      if (id) return holds(await load(id), record)
+      return listed && findListed(await listed(record), record)
+    },
+    done: reply => goOn(messageOf(reply), reply?.data),
+    found: row => goOn('提交成功', (row as { id?: unknown }).id),
+  })
+  async function goOn(message: string, made: unknown) {
+    toast(message)
+    if (id) return refresh()
+    if (isCurrent()) await redirectTo(route, { id: Number(made) })
+  }
+
+  const readonly = computed(() => !isUnlocked.value && !form.restored)
+  let coming = Promise.resolve()
+  function refresh() {
+    isFresh = isUnlocked.value = false
+    return (coming = form.reload())
+  }
+  onShow(() => {
+    if (readonly.value && form.state === 'ready' && !form.submit.busy) return refresh()
+  })
+  const edit = useAction(async () => {
+    // What is still on its way would take the place of what is typed.
+    await withLoading(coming, { mask: true })
+    if (!isFresh) await withLoading(refresh(), { mask: true })
+    isUnlocked.value = isFresh
+  })
+
+  const canEdit = computed(() => !!id && form.state === 'ready' && mayEdit(form.value))
+  const button = computed(() => (readonly.value ? (canEdit.value ? '修改' : '') : '保存'))
+  const own = { id, edit, reload: refresh, readonly, editable: canEdit, button }
+  const begun = () => ({ ...form.begun(), readonly: readonly.value })
+  return reactive({ ...toRefs(form), ...own, begun }) as unknown as StayingForm<F>
+}
