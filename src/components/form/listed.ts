@@ -12,9 +12,9 @@ const isGiven = (name: string, value: unknown) => GIVEN.test(name) || (/id$/i.te
 
 /** Does the stored record hold what was sent, as far as it tells of it? */
 export function holds(stored: unknown, sent: object): boolean {
-  if (Object(stored) !== stored) return false
+  if (!stored || typeof stored !== 'object') return false
   return Object.entries(sent).every(([name, value]) => {
-    if (isGiven(name, value) || !(name in (stored as object))) return true
+    if (isGiven(name, value) || !(name in stored)) return true
     const kept = stored[name as keyof typeof stored] as unknown
     if (!Array.isArray(value)) return Object(value) === value ? holds(kept, value as object) : isSameValue(value, kept)
     const rows = (kept ?? []) as unknown[]

@@ -1,4 +1,4 @@
-type Row = Readonly<Record<string, unknown>>
+export type Row = Readonly<Record<string, unknown>>
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 const sameRow = (rows: readonly Row[], { id }: Row) =>

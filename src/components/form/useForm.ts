@@ -30,8 +30,8 @@ export interface SendOptions<F extends object, R> {
   /** sending it twice does no harm, as with an edit of a record that is there */
   repeatable?: boolean | ((form: F) => boolean)
   /**
-   * Looks whether it is there, though the answer got lost: then nobody is asked, and it isn't sent a second time. `isListed`
-   * compares it with a list.
+   * Looks whether it is there, though the answer got lost: then nobody is asked, and it isn't sent a second time.
+   * `findListed` looks for it in a list.
    */
   arrived?: (form: F) => Promise<unknown>
   /** What to do with what was found then, in place of going back. */
@@ -87,7 +87,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
 
   /** Tells the user what keeps it from being sent. */
   function isBroken(record: F): boolean {
-    const typing = fieldProblem()
+    const typing = typed.tidy(fieldProblem)
     const broken = typing ? undefined : firstBroken(record, typeof rules === 'function' ? rules(record) : rules)
     const text = typing || broken?.[1]
     if (broken) complaint.value = { text: broken[1], isEmpty: typeof broken[0] !== 'function' }

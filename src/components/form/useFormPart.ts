@@ -23,7 +23,8 @@ export function useFormPart<F extends object, R = unknown>(options: SendOptions<
     ...options,
     ...(readonly && { rules: [], send: undefined }),
   })
-  askBeforeLeaving(countWaitingFiles()) // all else is kept by the page below
+  const waitingFiles = countWaitingFiles()
+  askBeforeLeaving(() => waitingFiles() > 0) // all else is kept by the page below
   const button = options.send && !readonly ? '提交' : '确定'
   // What is said of the last time stands on the first page.
   return reactive({ ...toRefs(form), restored: false, overtaken: false, readonly, button }) as unknown as Form<F>

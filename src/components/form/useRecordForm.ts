@@ -40,7 +40,7 @@ export interface RecordFormOptions<F extends object> extends Pick<
   buttons?: () => BarButton[]
 }
 
-export interface RecordForm<F> extends Form<F> {
+export interface RecordForm<F extends object> extends Form<F> {
   /** the record edited here; a new one has none */
   id: number | undefined
 }

@@ -11,7 +11,7 @@ export interface RowRequest<Row, Needs = unknown> {
 }
 export type HandedRow<Row> = Pick<RowRequest<Row>, 'at'> & { row: Row }
 
-export interface RowForm<Row, Needs> extends Form<Row> {
+export interface RowForm<Row extends object, Needs> extends Form<Row> {
   /** what the form told of itself */
   needs: Needs
   /** a row that is there already is edited */

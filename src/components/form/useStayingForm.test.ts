@@ -12,13 +12,22 @@ import { useStayingForm } from './useStayingForm'
 
 type Entry = Omit<Fleet, 'id'> & { id?: number }
 const fieldOf = (form: Entry, name: 'name' | 'liaisonMan' | 'liaisonPhone', label: string) =>
-  h(TextField, { label, modelValue: form[name], 'onUpdate:modelValue': (text: string) => (form[name] = text) })
+  h(TextField, {
+    label,
+    modelValue: form[name],
+    'onUpdate:modelValue': (text?: string | number) => (form[name] = String(text)),
+  })
 
 const MORE = 'components/more'
 pageMap.set(MORE, async () => ({
   default: defineComponent(() => {
     const part = useFormPart<Entry>()
-    return () => h(FormPage<Entry>, { of: part }, { default: ({ form }) => [fieldOf(form, 'liaisonPhone', '电话')] })
+    return () =>
+      h(
+        FormPage<Entry>,
+        { of: part },
+        { default: ({ form }: { form: Entry }) => [fieldOf(form, 'liaisonPhone', '电话')] },
+      )
   }),
 }))
 

@@ -56,7 +56,7 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
   }
 
   const isUnlocked = ref(!id)
-  const form = useForm<F, { data?: unknown }>({
+  const form: Form<F> = useForm<F, { data?: unknown }>({
     ...options,
     load: id ? read : blank,
     shared: !!id,
@@ -69,7 +69,7 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
     done: reply => goOn(messageOf(reply), reply?.data),
     found: row => goOn('提交成功', (row as { id?: unknown }).id),
   })
-  async function goOn(message: string, made: unknown) {
+  async function goOn(message: string, made: unknown): Promise<void> {
     toast(message)
     if (id) return refresh()
     if (isCurrent()) await redirectTo(route, { id: Number(made) })
@@ -77,7 +77,7 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
 
   const readonly = computed(() => !isUnlocked.value && !form.restored)
   let coming = Promise.resolve()
-  function refresh() {
+  function refresh(): Promise<void> {
     isFresh = isUnlocked.value = false
     return (coming = form.reload())
   }

@@ -1,9 +1,9 @@
-import { ref, watch } from 'vue'
+import { nextTick, ref, watch } from 'vue'
 import { ask } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
 import { digest, useDraft, type Draft } from './drafts'
 import type { Answers } from './lostReply'
-import { mergeRows } from './mergeRows'
+import { mergeRows, type Row } from './mergeRows'
 import { isSameValue } from './sameValue'
 import { countWaitingFiles } from './waitingFiles'
 
@@ -53,6 +53,8 @@ export interface Typed<F extends object> extends Stored<F> {
   forget(): void
   /** Fills in what the user hasn't typed: no edit of theirs, so nobody is asked about it. */
   prefill(values: Partial<F>): void
+  /** What this writes into fields that the user hasn't changed is no edit of theirs either. */
+  tidy<T>(write: () => T): T
 
   /* for whoever sends it */
   answers: Answers
@@ -153,6 +155,12 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     lostFiles.value = 0
     draft.write()
   }
+  function tidy<T>(write: () => T): T {
+    const edited = new Set(changedIn(typed.value))
+    const answer = write()
+    for (const [key, text] of Object.entries(textsOf(typed.value))) if (!edited.has(key)) stored[key] = text
+    return answer
+  }
   watch(() => typed.value, keep, { deep: true })
   watch(waitingFiles, count => {
     if (count) lostFiles.value = 0 // the user has seen to them
@@ -184,11 +192,12 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       stored = textsOf(typed.value)
       draft.write()
     },
+    tidy,
     prefill(values: Partial<F>) {
       const edited = new Set(changedIn(typed.value))
-      const mine = Object.fromEntries(Object.entries(values).filter(([key]) => !edited.has(key)))
-      Object.assign(stored, textsOf(mine))
-      Object.assign(typed.value, mine)
+      tidy(() =>
+        Object.assign(typed.value, Object.fromEntries(Object.entries(values).filter(([key]) => !edited.has(key)))),
+      )
     },
     async catchUp() {
       const before = known
@@ -197,16 +206,22 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       const mine = new Set(changedIn(typed.value))
       const theirs = Object.keys({ ...before, ...known }).filter(key => known[key] !== before[key])
       for (const key of theirs as (keyof F & string)[]) {
-        const [was, is] = [JSON.parse(before[key] ?? '[]'), now[key] ?? []] as Parameters<typeof mergeRows>[]
         if (!mine.has(key)) typed.value[key] = now[key]
         else if (options.rows?.includes(key))
-          typed.value[key] = mergeRows(was, typed.value[key] as [], is) as F[typeof key]
+          typed.value[key] = mergeRows(
+            rowsOf(before[key]),
+            typed.value[key] as Row[],
+            rowsOf(known[key]),
+          ) as F[typeof key]
         stored[key] = known[key]
       }
+      await nextTick() // the fields have it too
     },
     begun: () => ({ draft: draft.name(), stored, held, typed: () => typed }),
   })
 }
+
+const rowsOf = (text: string | undefined) => (text ? ((JSON.parse(text) ?? []) as Row[]) : [])
 
 const isSame = (typed: unknown, now: unknown) =>
   Object(typed) === typed ? JSON.stringify(typed) === JSON.stringify(now) : isSameValue(typed, now)
