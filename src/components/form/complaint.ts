@@ -23,6 +23,6 @@ export function fieldOf(page: Element, { text, isEmpty: mustBeFilled }: NonNulla
     return mustBeFilled && !isOpen ? [] : { field, match: named(label.textContent?.trim() ?? '', text) }
   })
   const best = Math.max(...fields.map(({ match }) => match))
-  if (best > 1 || mustBeFilled) return fields.find(({ match }) => match === best)?.field
-  return undefined
+  const [first, ...others] = fields.filter(({ match }) => match === best)
+  return mustBeFilled || (best > 1 && !others.length) ? first?.field : undefined
 }
