@@ -15,7 +15,8 @@ export interface Employer {
   binding: string
 }
 
-const isStaff = (member: UserInfo) => !!member.accountBinding
+/** Whoever has none may be told to have account "0". */
+const isStaff = ({ accountBinding }: UserInfo) => !!accountBinding && accountBinding !== '0'
 const isDriver = (member: UserInfo) => Number(member.bindQmDriverId) > 0
 
 /** Some pages of freight serve drivers and staff alike. Whoever hasn't been there yet comes as what they have bound. */

@@ -26,11 +26,14 @@ export {
   isTab,
   navigateBack,
   navigateTo,
+  openedPages,
   redirectTo,
   reLaunch,
+  reopen,
   setPrePage,
   stepBack,
   switchTab,
+  type PageSketch,
 } from './stack'
 export { getStorage, removeStorage, setStorage, storedKeys } from './storage'
 export { addQuery, send, TransportError, type Answer, type Outgoing } from './transport'

@@ -212,6 +212,26 @@ export function setPrePage(value: unknown, name?: string): Promise<void> {
   return navigateBack(1, name === undefined ? (value as Record<string, unknown>) : { [name]: value })
 }
 
+/** A page as it can be opened again. */
+export type PageSketch = Pick<LivePage, 'route' | 'query' | 'record'>
+
+/** What is open above the tabs, the page in front last. */
+export const openedPages = (): PageSketch[] =>
+  pageStack.value.filter(({ route }) => !isTab(route)).map(({ route, query, record }) => ({ route, query, record }))
+
+/** Opens pages again that a relaunch has closed: the last one shows, the others as the user steps back to them. */
+export const reopen = (pages: PageSketch[]): Promise<void> =>
+  queue(async () => {
+    const last = pages.at(-1)
+    if (!last) return
+    const component = await bring(last.route)
+    const below = pageStack.value
+    const depth = (topPage.value?.depth ?? -1) + 1
+    const entries = pages.map(({ record }, index) => newEntry(depth + index, record))
+    pages.forEach(({ route, query }, index) => keep('push', entries[index]!, formatAddress(route, query)))
+    await settle([...below, createPage(last.route, last.query, component, entries.at(-1)!)])
+  })
+
 /** The address of the page in front, as others can open it. */
 export function currentAddress(): string {
   const page = topPage.value

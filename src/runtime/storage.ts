@@ -15,6 +15,18 @@ export function setStorage(key: string, value: unknown): void {
   }
 }
 
-export const removeStorage = (...keys: string[]): void => keys.forEach(key => localStorage.removeItem(key))
+export function removeStorage(...keys: string[]): void {
+  try {
+    for (const key of keys) localStorage.removeItem(key)
+  } catch {
+    // a browser that blocks the storage has kept nothing
+  }
+}
 
-export const storedKeys = (): string[] => Object.keys(localStorage)
+export function storedKeys(): string[] {
+  try {
+    return Object.keys(localStorage)
+  } catch {
+    return []
+  }
+}

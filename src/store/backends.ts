@@ -1,6 +1,7 @@
-import { Refused, reLaunch, switchTab, toast, type Backend } from '@/runtime'
+import { Refused, reLaunch, reopen, switchTab, toast, type Backend } from '@/runtime'
 import { settings } from '@/settings'
 import { useStore } from '.'
+import { leaveOff } from './leftOff'
 import { appVersion } from './version'
 
 const bearer = (token: string | undefined): Record<string, string> =>
@@ -23,10 +24,12 @@ function expiry(text: string, token: () => string | undefined, end: () => void):
   }
 }
 
-/** What was open was the last user's, the tabs included. */
-function endContentSession(tab: string) {
+/** What was open was the last user's, the tabs included: it waits for them. Only an update stays in front. */
+async function endContentSession(tab: string) {
+  const update = leaveOff()
   useStore().logOut()
-  void reLaunch(tab)
+  await reLaunch(tab)
+  await reopen(update)
 }
 
 const contentToken = () => useStore().user_info.access_token
@@ -51,7 +54,7 @@ export const content: Backend = {
     if (state !== undefined) return state === 'OK' || state === 1 ? 'ok' : 'refused'
     return 'ok'
   },
-  expired: expiry('登录失效,请重新登录', contentToken, () => endContentSession('pages/user/go_login_page')),
+  expired: expiry('登录失效,请重新登录', contentToken, () => void endContentSession('pages/user/go_login_page')),
 }
 
 /** The form in which the three business backends answer. */
@@ -76,7 +79,7 @@ export const fleet: Backend = {
   base: () => settings.qmApiUrl,
   headers: memberHeaders,
   judge: judgeStatus,
-  expired: expiry('登录失效', contentToken, () => endContentSession('pages/my/my_center')),
+  expired: expiry('登录失效', contentToken, () => void endContentSession('pages/my/my_center')),
 }
 
 /** A refused workshop or lease-store token ends that session alone. */

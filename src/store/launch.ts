@@ -4,9 +4,8 @@ import { watch } from 'vue'
 import { barOf } from '@/runtime/page'
 import { setForeground, topPage } from '@/runtime/livePages'
 import { pressBack } from '@/runtime/stack'
+import { UPDATE_PAGE } from './leftOff'
 import { openLink } from './links'
-
-const UPDATE_PAGE = 'pages/update/update'
 
 /** The update page lets nobody past it. */
 async function openFromOutside(address: string | undefined): Promise<void> {

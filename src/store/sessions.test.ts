@@ -34,6 +34,34 @@ test('a session that has ended is told once, and takes all that belonged to it',
   expect(app.text()).not.toContain('登录失效')
 })
 
+test.each([
+  ['goes on in the form that they were at', 1002, 'qm/pages/fleet/add'],
+  ['begins in my centre, being somebody else', 1001, 'pages/my/my_center'],
+])('who signs in after their session has ended %s', async (_what, id, route) => {
+  const app = await openPage('qm/pages/fleet/fleet', { as: 'fleet' })
+  await app.tap('新增')
+  await app.type('车队名称', '坪山新队')
+  endSession(app.backend, useStore().user_info.access_token!)
+  await app.type('联系人', '周队长')
+  await app.type('联系电话', '13800000000')
+  await app.tap('提交')
+  await app.wait(2000)
+  await app.tap('登录 / 注册')
+  await app.tap('密码登录')
+  await app.type('请输入手机号', `1990000000${id - 1000}`)
+  await app.type('请输入密码', 'zv123456')
+  await app.tap('我已阅读并同意')
+  await app.tap('[type=submit]')
+  expect(app.route()).toBe(route)
+  if (id !== 1002) return
+  expect(app.text()).toContain('坪山新队')
+  await app.back()
+  await app.tap('.van-dialog__confirm') // what isn't saved is asked about
+  expect([app.route(), app.text()]).toEqual(['qm/pages/fleet/fleet', expect.stringContaining('宝安城配一队')])
+  await app.back()
+  expect(app.route()).toBe('pages/my/my_center')
+})
+
 test('whoever signs in meanwhile stays, and hears nothing of the old session', async () => {
   const { app, ask } = await openExpired()
   const answer = app.hold('GetCarOwnersByUId')

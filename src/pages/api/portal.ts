@@ -1,3 +1,4 @@
+import { employers, type EmployerName } from '@/employers'
 import { workshopSession } from '@/maintenance/api/session'
 import { companySession, driverSession, freightSession } from '@/qm/api/session'
 import { navigateTo, preload, reLaunch, withLoading, type QueryValues } from '@/runtime'
@@ -7,6 +8,9 @@ import { useStore } from '@/store'
 
 const FREIGHT_DESK = '/freight/pages/issue-order/issue-order'
 const FREIGHT_RIGHT = 'AppCargo'
+
+/** Whether the member has bound an account there. */
+export const isBoundTo = (name: EmployerName): boolean => employers[name].isBound(useStore().user_info)
 
 /** How a business module opens once its session is there. */
 export type Enter = (route: string) => Promise<void>
@@ -33,7 +37,7 @@ export const mayDispatch = (): boolean =>
 
 /** Whether my centre shows the way into freight. Nobody has asked, so it neither shows an indicator nor tells a refusal. */
 export async function checkHyAuth(): Promise<boolean> {
-  if (!useStore().user_info.accountBinding) return false
+  if (!isBoundTo('fleet')) return false
   try {
     await companySession()
   } catch {
@@ -43,16 +47,16 @@ export async function checkHyAuth(): Promise<boolean> {
 }
 
 export const gohyPage = (enter?: Enter): Promise<void> =>
-  useStore().user_info.accountBinding
+  isBoundTo('freight')
     ? enterWith(freightSession, FREIGHT_DESK, enter)
-    : navigateTo('/qm/pages/company/binding', { redirect: FREIGHT_DESK })
+    : navigateTo(employers.freight.binding, { redirect: FREIGHT_DESK })
 
 type Open = (route: string, query?: QueryValues) => Promise<void>
 
 /** The entries of my centre and of the chooser: bound members go in, others bind an account first. */
 export const enterCompany = (open: Open = navigateTo, enter?: Enter): Promise<void> =>
-  useStore().user_info.accountBinding ? loginCompany(enter) : open('/qm/pages/company/binding')
+  isBoundTo('fleet') ? loginCompany(enter) : open(employers.fleet.binding)
 export const enterDriver = (open: Open = navigateTo, enter?: Enter): Promise<void> =>
-  useStore().user_info.bindQmDriverId ? loginDriver(enter) : open('/qmDriver/pages/bind/bind')
+  isBoundTo('driver') ? loginDriver(enter) : open(employers.driver.binding)
 export const enterWorkshop = (open: Open = navigateTo, enter?: Enter): Promise<void> =>
-  useStore().user_info.bindWXId ? loginWx(enter) : open('/maintenance/pages/Auth/binding')
+  isBoundTo('workshop') ? loginWx(enter) : open(employers.workshop.binding)

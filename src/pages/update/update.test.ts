@@ -1,6 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { appVersion } from '#backend/content/app'
+import { endSession } from '#backend/sessions'
 import { openPage } from '#tests/openPage'
+import { device, navigateTo, report } from '@/runtime'
+import { allPages } from '@/runtime/livePages'
+import { useStore } from '@/store'
+import { my } from '$ajax/my'
 import { checkVersion } from '../api/update'
 
 const withRelease = (versionCode: number, isForce = 0) =>
@@ -27,6 +32,26 @@ test('nobody gets past a version that is required', async () => {
   expect(app.text()).not.toContain('以后再说')
   await app.back()
   expect(app.route()).toBe('pages/update/update')
+})
+
+test('it stays in front when a session ends just then, and opens a store by the store’s own link', async () => {
+  const app = await openPage('pages/home/home', {
+    as: 'fleet',
+    prepare: ({ find }) =>
+      Object.assign(find(appVersion, 100)!, { versionCode: 200, isForce: 1, url: 'market://details?id=zorvane' }),
+  })
+  await navigateTo('qm/pages/fleet/fleet')
+  await checkVersion()
+  endSession(app.backend, useStore().user_info.access_token!)
+  await my.getUserWalletInfo().catch(report)
+  await app.wait(2000)
+  expect([useStore().signedIn, allPages.value.map(page => page.route)]).toEqual([
+    false,
+    ['pages/user/go_login_page', 'pages/update/update'],
+  ])
+  device.launch = vi.fn(async () => true)
+  await app.tap('立即更新')
+  expect(device.launch).toHaveBeenCalledWith('market://details?id=zorvane')
 })
 
 test('the current version, and a backend that is away, disturb nobody', async () => {

@@ -175,6 +175,14 @@ test('a password that was set without an answer is found set, though its SMS cod
   expect(app.text()).toContain('密码已修改，请重新登录')
 })
 
+test('who acts for a dealer gets codes on their own number', async () => {
+  const app = await openPage('pages/user/cancellation/cancellation', { user: 1001 })
+  useStore().UpdataUserInfo({ ...useStore().user_info, tel: '13800138000' })
+  await app.tap('我已了解，仍要注销账号')
+  await app.tap('下一步')
+  expect(app.text()).toMatch(/199\S*0001/)
+})
+
 test.each(['', 'and the answer got lost'])('a deleted account is gone, and nobody stays signed in %s', async lost => {
   const app = await openPage('pages/user/cancellation/cancellation', { user: 1001 })
   await app.tap('我已了解，仍要注销账号')

@@ -1,8 +1,8 @@
 import { useStore } from '@/store'
 import { isPhone } from '@/utils/text'
 
-/** The number that the signed-in user receives codes on; '' when none is known. */
+/** The number that the signed-in user receives codes on; '' when none is known. Who acts for a dealer has the dealer's `tel`. */
 export function ownPhone(): string {
-  const { tel, account } = useStore().user_info
-  return [tel, account].find(isPhone) ?? ''
+  const { account, tel } = useStore().user_info
+  return [account, tel].find(isPhone) ?? ''
 }

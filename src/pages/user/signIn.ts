@@ -4,12 +4,14 @@ import {
   navigateBack,
   parseAddress,
   redirectTo,
+  reopen,
   report,
   routeBelow,
   switchTab,
   useLivePage,
   usePage,
 } from '@/runtime'
+import { takeUp } from '@/store/leftOff'
 import { isWebView } from '@/store/links'
 
 const SALES_PAGE = 'pages/user/go_login_page'
@@ -20,6 +22,7 @@ export function useWayOn(): () => Promise<void> {
   const { depth, query } = useLivePage()
   const { isCurrent } = usePage()
   return async () => {
+    const left = takeUp()
     if (!isCurrent()) return
     const wanted = parseAddress(query.redirect ?? '').route
     const route = isWebView(wanted) ? '' : wanted // nobody's page gets to greet who has just signed in
@@ -29,6 +32,8 @@ export function useWayOn(): () => Promise<void> {
       if (await isRoute(route)) return redirectTo(query.redirect!)
       await redirectTo(query.redirect!).catch(report)
     }
-    return depth === 0 || routeBelow() === SALES_PAGE ? switchTab(MY_CENTER) : navigateBack()
+    if (depth > 0 && routeBelow() !== SALES_PAGE) return navigateBack()
+    await switchTab(MY_CENTER)
+    await reopen(left)
   }
 }

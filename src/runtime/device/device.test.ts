@@ -9,6 +9,7 @@ import {
   openMap,
   previewImage,
   requestPermissions,
+  scanCode,
   share,
   type PermissionKind,
 } from '..'
@@ -60,6 +61,20 @@ describe('requestPermissions', () => {
 })
 
 describe('choosing files', () => {
+  it('leaves the album to a user who has refused the camera', async () => {
+    await open()
+    vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('iPhone')
+    device.permission = async () => false
+    device.scan = vi.fn()
+    device.pickFiles = vi.fn(async () => [])
+    await chooseImage({ source: 'camera' })
+    await scanCode()
+    expect([device.scan, device.pickFiles].map(fn => vi.mocked(fn).mock.calls.length)).toEqual([0, 0])
+    await chooseVideo()
+    expect(device.pickFiles).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ source: 'album' }))
+    vi.restoreAllMocks()
+  })
+
   it('gives no more pictures than were asked for', async () => {
     const app = await open()
     device.pickFiles = async () => [photo('1.jpg'), photo('2.jpg'), photo('3.jpg')]

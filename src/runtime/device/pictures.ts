@@ -16,6 +16,12 @@ export interface PickedFile {
   duration?: number
 }
 
+/** Files as the user may pick them: a refused camera leaves the album. */
+async function pick(wish: FileWish): Promise<File[]> {
+  if (await requestPermissions('camera')) return device.pickFiles(wish)
+  return wish.source === 'camera' ? [] : device.pickFiles({ ...wish, source: 'album' })
+}
+
 /**
  * Lets the user pick pictures, `count` at most, made small enough to upload. None when the user turns back, or has picked
  * more and `tooMany` tells them so: which to leave out is then for them to say.
@@ -26,8 +32,7 @@ export async function chooseImage({
   original = false,
   tooMany,
 }: { count?: number; source?: FileWish['source']; original?: boolean; tooMany?: string } = {}): Promise<PickedFile[]> {
-  await requestPermissions('camera')
-  const files = await device.pickFiles({ kind: 'image', source, multiple: count > 1 })
+  const files = await pick({ kind: 'image', source, multiple: count > 1 })
   if (files.length > count) {
     toast(tooMany ?? `最多选择${count}张图片`)
     if (tooMany) return []
@@ -52,8 +57,7 @@ export async function chooseVideo({
   source,
   maxSeconds,
 }: { source?: FileWish['source']; maxSeconds?: number } = {}): Promise<PickedFile | undefined> {
-  await requestPermissions('camera')
-  const [file] = await device.pickFiles({ kind: 'video', source, maxSeconds })
+  const [file] = await pick({ kind: 'video', source, maxSeconds })
   if (!file) return undefined
   const url = URL.createObjectURL(file)
   return { file, url, size: file.size, ...(await measure(url, file.type)) }

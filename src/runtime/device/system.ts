@@ -49,8 +49,7 @@ export function openFile(url: string): void {
 
 /** The text of a QR or bar code that the user shows to the camera. Undefined when they turn back. */
 export async function scanCode(): Promise<string | undefined> {
-  await requestPermissions('camera')
-  return device.scan()
+  return (await requestPermissions('camera')) ? device.scan() : undefined
 }
 
 /** Opens another app with a link that a backend has made for it. False when no app takes it. */

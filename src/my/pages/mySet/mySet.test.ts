@@ -37,6 +37,17 @@ test('signing out leaves nothing of the user on the phone, and what is the phone
   expect(await (await app.backend.fetch(ask)).json()).toMatchObject({ statuscode: 401 })
 })
 
+test('signing out works where the browser blocks the storage', async () => {
+  const app = await openPage(PAGE, { user: 1002 })
+  const blocked = () => {
+    throw new DOMException('blocked', 'SecurityError')
+  }
+  vi.stubGlobal('localStorage', { getItem: blocked, setItem: blocked, removeItem: blocked, clear: () => {} })
+  await app.tap('退出登录')
+  await app.tap('确定')
+  expect([app.route(), useStore().signedIn]).toEqual(['pages/home/home', false])
+})
+
 test('without a network the phone forgets its user all the same, and the backend hears of it later', async () => {
   const app = await openPage(PAGE, { user: 1001 })
   const { access_token } = useStore().user_info

@@ -4,8 +4,8 @@ import { content } from '@/store/backends'
 import type { ContentStateReply } from './replies'
 
 export type UploadResult = ContentStateReply<{
-  /** 0 when the file is kept */
-  state: number
+  /** 0, or nothing, when the file is kept */
+  state?: number
   /** the stored path; of a video also the cover that the backend has made */
   data: string | { videoUrl: string; coverImg: string }
 }>
@@ -32,7 +32,8 @@ interface UploadOptions {
 export async function uploadFill(file: File, options: UploadOptions = {}): Promise<UploadResult> {
   const { host = settings.apiUrl, headers = {}, ...rest } = options
   const reply = await uploadFile<UploadResult>(content, `${host}/api/UpLoad/UploadFile`, file, { headers, ...rest })
-  if (reply.state !== 'OK' || Number(reply.data?.state) !== 0 || !reply.data.data) throw new Refused(reply, '上传失败')
+  if (reply.state !== 'OK' || Number(reply.data?.state ?? 0) !== 0 || !reply.data.data)
+    throw new Refused(reply, '上传失败')
   return reply
 }
 
