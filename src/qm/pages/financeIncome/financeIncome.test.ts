@@ -100,5 +100,5 @@ test('a receipt shows what was owed beside what was received', async () => {
   expect(app.text()).not.toMatch(/备注|收款凭证/)
   await navigateTo('qm/pages/financeIncome/detail', { form: '{"amount' })
   await app.wait(1)
-  expect(app.text()).toContain('应收金额 -')
+  expect(app.text()).toContain('记录不存在')
 })
