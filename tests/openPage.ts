@@ -1,10 +1,11 @@
-import type { App } from 'vue'
+import { defineComponent, type App } from 'vue'
 import { vi } from 'vitest'
 import { createBackend, type Backend } from '#backend/index'
 import type { WorldOptions } from '#backend/world'
 import { clearOverlays } from '@/runtime/feedback'
 import { MemoryTrail } from '@/runtime/history'
 import { setForeground, topPage } from '@/runtime/livePages'
+import { pageMap } from '@/runtime/pageMap'
 import { stepBack } from '@/runtime/stack'
 import { setCarrier } from '@/runtime/transport'
 import { start } from '@/start'
@@ -29,6 +30,8 @@ interface Options extends WorldOptions {
   prepare?: (backend: Backend) => void
   /** what the phone's storage holds */
   storage?: Record<string, unknown>
+  /** Pages that taps lead to and that are still to be built: until they are there they open empty. */
+  coming?: string[]
 }
 
 /** The app as a user sees it, on a phone of its own, with its own world behind it. */
@@ -89,7 +92,7 @@ export async function closePage(): Promise<void> {
 export async function openPage(address: string, options: Options = {}): Promise<TestApp> {
   await closePage()
   vi.useFakeTimers({ now: Date.now(), toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
-  const { user, as, prepare, storage, ...worldOptions } = options
+  const { user, as, prepare, storage, coming = [], ...worldOptions } = options
   const troubles: string[] = []
   const backend = createBackend({ print: () => {}, trouble: line => void troubles.push(line), ...worldOptions })
   prepare?.(backend)
@@ -133,10 +136,17 @@ export async function openPage(address: string, options: Options = {}): Promise<
     }
   })
 
+  const empty = coming.filter(route => !pageMap.has(route))
+  for (const route of empty) pageMap.set(route, async () => ({ default: defineComponent(() => () => null) }))
+  const restore = () => {
+    setCarrier(before)
+    for (const route of empty) pageMap.delete(route)
+  }
+
   const place = document.createElement('div')
   document.body.append(place)
   const app = await start(place, new MemoryTrail(address))
-  running = { app, restore: () => void setCarrier(before), troubles }
+  running = { app, restore, troubles }
 
   /** Until nothing is on its way any more. */
   async function settle() {

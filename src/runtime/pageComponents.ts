@@ -18,6 +18,7 @@ const loaded = new Map<string, Component>()
 let missing: (route: string) => string = () => '页面不存在'
 
 export function knowPages(pages: Record<string, Component> = {}, whatToSay = missing): void {
+  loaded.clear()
   for (const [route, component] of Object.entries(pages)) loaded.set(route, component)
   missing = whatToSay
 }
