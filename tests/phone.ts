@@ -93,6 +93,8 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
   await options.prepare?.(backend)
 
   const site = new Hono()
+  const late = Number(process.env.LATE)
+  if (late) site.use('/:kind{assets|.*api}/*', (_, next) => new Promise(go => setTimeout(go, late)).then(next))
   site.use(serveStatic({ root: app }))
   site.get('/favicon.ico', context => context.body(null, 204)) // asked for by some browsers all the same
   site.all('*', context => backend.fetch(context.req.raw))
@@ -153,6 +155,9 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     }
     const reading = (text: string | RegExp) =>
       page.locator(`${FRONT}, ${OVER}`).getByText(text).filter({ visible: true })
+    /** A user waits while something turns: until the next page comes the last one is there, and may bear the same words. */
+    const turning = page.locator('.overlay-note--loading, .media-field__state:text-matches("%$")').first()
+    const ready = () => turning.waitFor({ state: 'detached' })
     const network = async (on: boolean) => {
       online = on
       await context.setOffline(!on)
@@ -166,11 +171,13 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
         await page.goto(origin + (address.startsWith('/') ? address : `/#/${address}`))
       },
       async tap(what, nth = 0) {
+        await ready()
         const [over, front] = [bearing(OVER, what), bearing(FRONT, what)]
         await over.or(front).nth(nth).waitFor()
         await ((await over.count()) > nth ? over : front).nth(nth).tap()
       },
       async type(field, text) {
+        await ready()
         const front = page.locator(`${FRONT}, ${OVER}`)
         await front.getByPlaceholder(field).or(front.getByLabel(field)).filter({ visible: true }).first().fill(text)
       },

@@ -111,7 +111,7 @@ journey('three hundred posts with pictures weigh no more than the first', { at: 
     const frame = () => new Promise(requestAnimationFrame)
     const begun = performance.now()
     let heaviest = 0
-    while (!area.textContent!.includes('没有更多了') && performance.now() - begun < 60_000) {
+    while (!area.textContent!.includes('没有更多了') && performance.now() - begun < 150_000) {
       area.scrollTop = area.scrollHeight
       await frame()
       heaviest = Math.max(heaviest, weight())

@@ -106,7 +106,7 @@ journey(
     for (const key of '粤BF67890') await phone.tap(key)
     await phone.tap('完成')
     for (const photo of ['上传驾驶证', '上传行驶证', '含清晰车牌的全车照片']) await pickPhoto(phone, photo)
-    await phone.lacks(/%$/)
+    await phone.page.locator('.media-field img').nth(2).waitFor()
     await phone.tap('提交审核')
     await phone.isAt(CENTRE)
     await phone.sees('粤BF67890')

@@ -7,6 +7,6 @@ export default defineConfig({
     globalSetup: 'tests/journeys/setup.ts',
     isolate: false,
     maxWorkers: '50%',
-    testTimeout: 90_000,
+    testTimeout: 180_000, // a busy computer is no failure
   },
 })
