@@ -9,7 +9,17 @@ import { deviceOf } from '../devices/register.ts'
 import { liveOf } from '../devices/state.ts'
 import { desk } from '../organisation/desk.ts'
 import { accidents, repairs, violations } from '../vehicles/records.ts'
-import { carChanges, namesOf, RUNNING, seenContract, seenContracts, seesCar, stintsOf } from './contracts.ts'
+import {
+  carChanges,
+  lastOf,
+  namesOf,
+  renewalsOf,
+  RUNNING,
+  seenContract,
+  seenContracts,
+  seesCar,
+  stintsOf,
+} from './contracts.ts'
 import { moveTo, replaceCustomer } from './dealings.ts'
 import { customers, seesCustomer } from './customers.ts'
 
@@ -77,7 +87,9 @@ export default desk(({ post }) => {
   post<{ contractId: number }>('/api/AppContractInfo/GetRefundcarInfo', call => {
     const contract = seenContract(call, call.body.contractId)
     const ofCar = ({ carId }: { carId: number }) => carId === contract.carId
-    const isLate = itemsOf(call, [contract]).some(item => item.dsAmount > 0 && item.ysPayTime <= today())
+    const isLate = itemsOf(call, renewalsOf(call, contract)).some(
+      item => item.dsAmount > 0 && item.ysPayTime <= today(),
+    )
     const state: RentedCarState = {
       rentStatus: contract.signStatus === RUNNING ? 0 : 1,
       payrentStatus: isLate ? 0 : 1,
@@ -105,7 +117,7 @@ export default desk(({ post }) => {
   post<{ carNumber: string }>('/api/AppContractInfo/GetListYq', call => {
     const rows = overdue(call).flatMap(({ contract, driverName, phone, carNumber, dsAmount, days }) => {
       const device = deviceOf(call, contract.carId)
-      if (contract.returnTime) return [] // they owe, but have the vehicle no more: whoever drives it next must not be stopped
+      if (lastOf(call, contract).returnTime) return [] // they owe, but have the vehicle no more: whoever drives it next must not be stopped
       if (!device || !carNumber.includes((call.body.carNumber ?? '').trim())) return []
       return [
         {

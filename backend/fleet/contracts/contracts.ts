@@ -94,6 +94,17 @@ export function stintsOf(world: World, contract: Contract): Stint[] {
   })
 }
 
+/** The contract under which the car is rented now, or came back: the last one that this was renewed into. */
+export function lastOf(world: World, contract: Contract): Contract {
+  const next = world.rows(contracts).find(({ renewedFrom }) => renewedFrom === contract.id)
+  return next ? lastOf(world, next) : contract
+}
+/** With those that it went on from. */
+export function renewalsOf(world: World, contract: Contract): Contract[] {
+  const before = world.find(contracts, contract.renewedFrom)
+  return before ? [...renewalsOf(world, before), contract] : [contract]
+}
+
 /* ── what staff may see ── */
 
 export const seesCar = (call: Eye, car: Car | undefined): car is Car =>

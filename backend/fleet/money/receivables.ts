@@ -8,7 +8,9 @@ import {
   contracts,
   customerAt,
   DEPOSIT,
+  lastOf,
   namesOf,
+  renewalsOf,
   RUNNING,
   seenContracts,
   type Contract,
@@ -58,21 +60,22 @@ export function issue(world: World, contract: Contract): void {
   for (const row of planOf(contract)) rows.push({ id: ++id, contractId: contract.id, ...row })
 }
 
-/** A renewed contract's car comes back with the contract that follows it. */
-const isBack = (world: World, { id, returnTime }: Contract): boolean =>
-  !!returnTime || world.rows(contracts).some(next => next.renewedFrom === id && isBack(world, next))
 /**
  * With the return of the car ends what would have fallen due later, and so does a deposit that was never paid: nobody would
- * pay it back any more. What came in stays.
+ * pay it back any more. What came in stays. `final` is the contract under which the car came back.
  */
-const hasEnded = (world: World, contract: Contract, { type, ysPayTime }: Receivable): boolean =>
-  type !== SETTLEMENT &&
-  (!!contract.waived ||
-    (type === DEPOSIT ? isBack(world, contract) : ysPayTime > (contract.returnTime?.slice(0, 10) ?? '9')))
+const hasEnded = ({ returnTime, waived }: Contract, { type, ysPayTime }: Receivable): boolean =>
+  type !== SETTLEMENT && !!returnTime && (!!waived || type === DEPOSIT || ysPayTime > returnTime.slice(0, 10))
 
-function tell(world: World, contract: Contract, row: Receivable, received: Receipt[]): ReceivableItem {
+function tell(
+  world: World,
+  contract: Contract,
+  row: Receivable,
+  received: Receipt[],
+  final = lastOf(world, contract),
+): ReceivableItem {
   const ysAmount = total(received)
-  const amount = hasEnded(world, contract, row) ? ysAmount : row.amount
+  const amount = hasEnded(final, row) ? ysAmount : row.amount
   const dsAmount = sum([amount, -ysAmount]).toNumber()
   const last = received.reduce<Receipt | undefined>((a, b) => (a && a.createTime > b.createTime ? a : b), undefined)
   const when = dsAmount === 0 && last ? last.createTime : '9'
@@ -100,13 +103,13 @@ function tell(world: World, contract: Contract, row: Receivable, received: Recei
 
 /** All that the contracts' customers owe or have paid: what is open first, each part by its day. */
 export function itemsOf(world: World, of: Contract[]): ReceivableItem[] {
-  const byId = new Map(of.map(contract => [contract.id, contract]))
+  const byId = new Map(of.map(contract => [contract.id, { contract, final: lastOf(world, contract) }]))
   const byReceivable = grouped(world.rows(receipts), receipt => receipt.repaymentYsId)
   return world
     .rows(receivables)
     .flatMap(row => {
-      const contract = byId.get(row.contractId)
-      return contract ? [tell(world, contract, row, byReceivable.get(row.id) ?? [])] : []
+      const { contract, final } = byId.get(row.contractId) ?? {}
+      return contract ? [tell(world, contract, row, byReceivable.get(row.id) ?? [], final)] : []
     })
     .filter(item => item.amount > 0)
     .sort(
@@ -126,11 +129,8 @@ export const receivedFor = (world: World, contractId: number, type?: number): nu
   return total(world.rows(receipts).filter(receipt => own.has(receipt.repaymentYsId)))
 }
 /** The deposit that has come in, under this contract and those that it went on from. */
-export function depositOf(world: World, contract: Contract): number {
-  const own = receivedFor(world, contract.id, DEPOSIT)
-  const before = world.find(contracts, contract.renewedFrom)
-  return sum([own, before && depositOf(world, before)]).toNumber()
-}
+export const depositOf = (world: World, contract: Contract): number =>
+  sum(renewalsOf(world, contract).map(({ id }) => receivedFor(world, id, DEPOSIT))).toNumber()
 
 export function dropReceivables(world: World, contractId: number): void {
   must(receivedFor(world, contractId) === 0, '该合同已有收款，不能删除')

@@ -61,7 +61,7 @@ export function closeWith(
 /** Takes that back, unless money has moved since. */
 export function reopen(world: World, { id }: Contract): void {
   const own = world.rows(refunds).filter(({ contractId }) => contractId === id)
-  must(!own.some(({ refundStatus }) => refundStatus === PAID), '押金已退还，不能撤回')
+  must(!own.some(({ amount }) => amount), '押金已退还或部分退还，不能撤回')
   must(receivedFor(world, id, SETTLEMENT) === 0, '尾款已收取，不能撤回')
   world.remove(refunds, row => row.contractId === id)
   world.remove(receivables, row => row.contractId === id && row.type === SETTLEMENT)

@@ -335,6 +335,8 @@ test('a settlement goes through its steps, back and to its end; its deposit is p
   await expectAgreement()
   const refund = { id: due.id, amount: 1299.65, refundTime: today, refundStatus: 2, remark: '', remarkImg: '' }
   expect(await refusal('AppFinanceRefund/RefundSubmit', { ...refund, id: 0 })).toBe('请选择需要退押金的车辆')
+  await ask('AppFinanceRefund/RefundSubmit', { ...refund, amount: 300, refundStatus: 0 })
+  expect(await refusal('APPContractAccounts/GoBack', { contractId, step: 5 })).toContain('不能撤回')
   await ask('AppFinanceRefund/RefundSubmit', refund)
   expect(await refusal('AppFinanceRefund/RefundSubmit', refund)).toContain('不能重复退款')
   expect(await refusal('APPContractAccounts/GoBack', { contractId, step: 5 })).toContain('不能撤回')
@@ -345,7 +347,7 @@ test('a settlement goes through its steps, back and to its end; its deposit is p
   expect(await ask('AppCarinfo/GetDetail', { id: 60 })).toMatchObject({ rentingStatus: 0 })
 })
 
-test('a deposit that was never paid isn’t owed once the car is back, also after a renewal', async () => {
+test('once the car is back neither later rent nor a deposit is owed, also by the contract that was renewed', async () => {
   const { id, terms } = await signed()
   await collect(id, 2, 500)
   const payItem = [item(1, '租金', 2, 2800)]
@@ -354,11 +356,14 @@ test('a deposit that was never paid isn’t owed once the car is back, also afte
   const deposit = async () =>
     (await ask('AppRepaymentYs/GetList', { contractId: id })).find((row: Any) => row.type === 2)
   expect(await deposit()).toMatchObject({ amount: 2000, dsAmount: 1500 })
+  expect(await ask('AppContractInfo/GetRefundcarInfo', { contractId: next })).toMatchObject({ payrentStatus: 0 })
   await ask('AppContractInfo/ReturnCar', { contracId: next, exitCarTime: `${today} 10:00:00`, isSf: 0 })
   expect(await deposit()).toMatchObject({ amount: 500, dsAmount: 0, status: 2 })
   const late = { repaymentYsId: (await deposit()).id, payType: 1, sjAmount: 1500, sjPayTime: today }
   expect(await refusal('AppFinanceIncome/AddIncome', late)).toContain('才可收钱')
-  await expectAgreement()
+  const { owed } = await expectAgreement()
+  const open = owed.filter(row => [id, next].includes(row.contractId) && row.dsAmount > 0)
+  expect(open).toMatchObject([{ type: 1, dsAmount: 3000, ysPayTime: today }])
 })
 
 test('what was found at a car outlives its settlement', async () => {
