@@ -1,11 +1,16 @@
+import type { Query } from '@/runtime'
 import type { useStore, UserInfo } from '@/store'
 
 type Store = ReturnType<typeof useStore>
+export interface Page {
+  route: string
+  query: Query
+}
 type Visitor = Pick<Store, 'user_info' | 'hy_user_info'>
 
 /** Somebody in whose name a member works with this app. */
 export interface Employer {
-  serves: (route: string, visitor: Visitor) => boolean
+  serves: (page: Page, visitor: Visitor) => boolean
   /** the member's session, a record without an id while there is none */
   session: (store: Store) => { id?: number }
   /** An account is bound: its session opens without a question. */
@@ -25,17 +30,19 @@ const drives = ({ hy_user_info: { type }, user_info }: Visitor) =>
 const FOR_BOTH = /^freight\/pages\/(index\/detail|order-list\/order-list|order-detail\/)/
 const FOR_DRIVERS = /^freight\/pages\/(index\/index|order-list\/report|order-confirm\/)/
 
+const FOR_MERCHANTS = /^TavrinLease\/pages\/(store(Index|Setting|MoreSetting|Vehicle|Order)|releaseCar)\//
+
 /** All of them, in the order in which they are asked. */
 export const employers = {
   fleet: {
-    serves: route => route.startsWith('qm/'),
+    serves: ({ route }) => route.startsWith('qm/'),
     session: store => store.qm_user_info,
     isBound: isStaff,
     open: async () => (await import('@/qm/api/session')).companySession(),
     binding: 'qm/pages/company/binding',
   },
   driver: {
-    serves: (route, visitor) =>
+    serves: ({ route }, visitor) =>
       route.startsWith('qmDriver/') || FOR_DRIVERS.test(route) || (FOR_BOTH.test(route) && drives(visitor)),
     session: store => store.qm_sj_user_info,
     isBound: isDriver,
@@ -44,28 +51,36 @@ export const employers = {
   },
   /** staff of a fleet who send its drivers out */
   freight: {
-    serves: route => route.startsWith('freight/'),
+    serves: ({ route }) => route.startsWith('freight/'),
     session: store => (store.hy_user_info.type === 2 ? store.qm_user_info : {}),
     isBound: isStaff,
     open: async () => (await import('@/qm/api/session')).freightSession(),
     binding: 'qm/pages/company/binding',
   },
   workshop: {
-    serves: route => route.startsWith('maintenance/'),
+    serves: ({ route }) => route.startsWith('maintenance/'),
     session: store => store.wx_user_info,
     isBound: member => Number(member.bindWXId) > 0,
     open: async () => (await import('@/maintenance/api/session')).workshopSession(),
     binding: 'maintenance/pages/Auth/binding',
+  },
+  /** whose vehicles the lease store rents out; its other pages are for every member */
+  merchant: {
+    serves: ({ route, query }) => FOR_MERCHANTS.test(route) && !query.isUser,
+    session: store => store.zl_user_info,
+    isBound: member => Number(member.bindzlid) > 0,
+    open: async () => (await import('@/TavrinLease/api/session')).merchantSession(),
+    binding: 'TavrinLease/pages/login/login',
   },
 } satisfies Record<string, Employer>
 export type EmployerName = keyof typeof employers
 
 const names = Object.keys(employers) as EmployerName[]
 /** Whose page this is. Most pages are for everybody. */
-export const employerOf = (route: string, visitor: Visitor): EmployerName | undefined =>
-  names.find(name => (employers[name] as Employer).serves(route, visitor))
+export const employerOf = (page: Page, visitor: Visitor): EmployerName | undefined =>
+  names.find(name => (employers[name] as Employer).serves(page, visitor))
 
 /** Theirs too, but these lead to a session, or are read before there is one. */
 const BEFORE =
   /^qm\/pages\/(company\/binding|agreement\/)|^qmDriver\/pages\/(autoLogin|bind)\/|^maintenance\/pages\/Auth\//
-export const needsSession = (route: string): boolean => !BEFORE.test(route)
+export const needsSession = ({ route }: Page): boolean => !BEFORE.test(route)

@@ -30,7 +30,7 @@ export async function start(place: Element, trail?: Trail): Promise<VueApp> {
     tabs,
     missing: missingPage,
     pages: { 'pages/home/home': home },
-    door: route => (lacksSession(route) ? SessionDoor : undefined),
+    door: page => (lacksSession(page) ? SessionDoor : undefined),
     trail,
   })
   if (topPage.value?.component === home) askForNews()

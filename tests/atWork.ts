@@ -3,6 +3,7 @@ import type { Right } from '../backend/desk.ts'
 import { customers } from '../backend/fleet/contracts/customers.ts'
 import { staff } from '../backend/fleet/organisation/staff.ts'
 import type { Backend } from '../backend/index.ts'
+import { merchants } from '../backend/lease/merchants.ts'
 import { workshopAccounts } from '../backend/workshop/accounts.ts'
 import type { EmployerName } from '../src/employers.ts'
 
@@ -77,9 +78,24 @@ const houses: Record<EmployerName, House> = {
       return { wx_user_info, wx_auth_button }
     },
   },
+  merchant: {
+    member: 1001,
+    binding({ rows }, wanted) {
+      const merchant = named(rows(merchants), wanted)
+      return merchant && { bindzlid: merchant.id }
+    },
+    session: async (ask, { bindzlid: id }) => ({
+      zl_user_info: await ask('/lease/api/UserCenter/AccessToken', { id }),
+    }),
+  },
 }
 /** whom an employer's name alone stands for */
-const HEADS: Partial<Record<EmployerName, string>> = { fleet: '管理员', freight: '管理员', workshop: '老板' }
+const HEADS: Partial<Record<EmployerName, string>> = {
+  fleet: '管理员',
+  freight: '管理员',
+  workshop: '老板',
+  merchant: '丁志远',
+}
 
 /** Signs a member in and lets them go to work: what their phone has stored by then, as the backends answer it. */
 export async function atWork(backend: Backend, as: Role, userId?: number) {

@@ -23,7 +23,7 @@ let trail: Trail = browserTrail
 const tabs = shallowRef<() => Tab[]>(() => [])
 let keys = 0
 /** what stands in a page's place until its visitor may see it */
-export let doorOf = (_route: string): Component | undefined => undefined
+export let doorOf = (_page: LivePage): Component | undefined => undefined
 
 export const currentTabs = computed(() => tabs.value())
 export const tabIndex = computed(() =>
@@ -346,7 +346,7 @@ export interface StartOptions {
   /** what to tell the user of a route that doesn't exist */
   missing?: (route: string) => string
   /** what stands in a page's place until it emits `open`; nothing for whoever may see the page at once */
-  door?: (route: string) => Component | undefined
+  door?: (page: LivePage) => Component | undefined
   trail?: Trail
 }
 

@@ -82,6 +82,9 @@ export const fleet: Backend = {
   expired: expiry('登录失效', contentToken, () => void endContentSession('pages/my/my_center')),
 }
 
+/** A business backend as members ask it with their own token, before they have a session there. */
+export const asMember = ({ base }: Backend): Backend => ({ ...fleet, base })
+
 /** A refused workshop or lease-store token ends that session alone. */
 function endBusinessSession(end: () => void) {
   end()

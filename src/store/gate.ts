@@ -1,5 +1,5 @@
-import { employerOf, employers, needsSession, type EmployerName } from '@/employers'
-import { currentAddress, hush, navigateTo, redirectTo, withLoading } from '@/runtime'
+import { employerOf, employers, needsSession, type EmployerName, type Page } from '@/employers'
+import { currentAddress, hush, navigateTo, parseAddress, redirectTo, withLoading } from '@/runtime'
 import { useStore } from '.'
 
 export const SIGN_IN_PAGE = 'pages/user/login_page'
@@ -15,10 +15,10 @@ export async function pageOnLoad(replace = false): Promise<void> {
 }
 
 /** Whether the page needs a session that its visitor doesn't have. */
-export function lacksSession(route: string): boolean {
+export function lacksSession(page: Page): boolean {
   const store = useStore()
-  const name = employerOf(route, store)
-  return !!name && needsSession(route) && !employers[name].session(store).id
+  const name = employerOf(page, store)
+  return !!name && needsSession(page) && !employers[name].session(store).id
 }
 
 /** Leads to where members bind an account of this employer, and from there back to the page in front. */
@@ -26,9 +26,9 @@ const bindFor = (name: EmployerName, open = navigateTo): Promise<void> =>
   open(employers[name].binding, { redirect: currentAddress() })
 
 /** Gives the member the session that a page needs; whoever hasn't bound an account does so first, and `false` comes. */
-export async function openSession(route: string): Promise<boolean> {
+export async function openSession(page: Page): Promise<boolean> {
   const store = useStore()
-  const name = employerOf(route, store)
+  const name = employerOf(page, store)
   if (!name) return true
   const { isBound, open } = employers[name]
   const bound = isBound(store.user_info)
@@ -38,7 +38,7 @@ export async function openSession(route: string): Promise<boolean> {
 
 /** What helps against a failure: another try, or a new binding in place of one that has ended. */
 export function remedy(problem: string, retry: () => unknown): { text: string; tap: () => unknown } {
-  const name = problem.includes('重新绑定') && employerOf(currentAddress(), useStore())
+  const name = problem.includes('重新绑定') && employerOf(parseAddress(currentAddress()), useStore())
   return name ? { text: '去绑定', tap: () => bindFor(name) } : { text: '重新加载', tap: retry }
 }
 

@@ -16,7 +16,7 @@ const routes = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .map(path => path.slice(0, -4))
 
 /** Whoever the page asks for; the fleet's manager may open all the others. */
-const roleFor = (route: string) => employerOf(route, { user_info: {}, hy_user_info: {} }) ?? 'fleet'
+const roleFor = (route: string) => employerOf({ route, query: {} }, { user_info: {}, hy_user_info: {} }) ?? 'fleet'
 
 /** The one page that lets nobody past it. */
 const CLOSED = 'pages/update/update'

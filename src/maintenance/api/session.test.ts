@@ -4,12 +4,11 @@ import { endSession } from '#backend/sessions'
 import { openPage } from '#tests/openPage'
 import { getStorage, report } from '@/runtime'
 import { useStore } from '@/store'
-import { memberHeaders } from '@/store/backends'
 import { openSession } from '@/store/gate'
 import { authCheckWx } from '@/store/rights'
 import { user } from '$ajax/user'
 import { choices } from './choices'
-import { bindWorkshop, changeShop, session, unbindWorkshop, workshopSession } from './session'
+import { bindWorkshop, changeShop, entry, unbindWorkshop, workshopSession } from './session'
 
 const MY_CENTRE = 'pages/my/my_center'
 const WORKBENCH = 'maintenance/pages/home/home'
@@ -63,7 +62,7 @@ test('a new member binds an account by its password, and nothing is left after u
 
   // Another day: the binding opens it without a password.
   useStore().wxLogOut()
-  expect(await openSession(WORKBENCH)).toBe(true)
+  expect(await openSession({ route: WORKBENCH, query: {} })).toBe(true)
   expect([me(), mayCancel()]).toEqual(['周国强', true])
 
   await unbindWorkshop()
@@ -76,7 +75,7 @@ test('a member binds only the account whose password they have just given', asyn
   const app = await openPage(MY_CENTRE, { user: 1005 })
   const forged = { wxAccountBinding: 'zhouji', bindWXId: 1 }
   await expect(user.AddWXAccountBinding(forged)).rejects.toThrow('请先验证')
-  await session.apiAuthBindUserChkByPost({ phone: 'hongda', pwd: 'zv123456' }, { headers: memberHeaders() })
+  await entry.apiAuthBindUserChkByPost({ phone: 'hongda', pwd: 'zv123456' })
   await expect(user.AddWXAccountBinding(forged)).rejects.toThrow('请先验证')
   expect(app.backend.find(users, 1005)).toMatchObject({ bindWXId: 0 })
   useStore().UpdataUserInfo({ ...useStore().user_info, ...forged })

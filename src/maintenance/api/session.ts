@@ -1,19 +1,23 @@
 import { user } from '$ajax/user'
 import { calls, get, getStorage, hush, post, toast, withLoading } from '@/runtime'
 import { useStore, type AuthButton, type WxUserInfo } from '@/store'
-import { memberHeaders, statusOf, workshop, type StatusReply } from '@/store/backends'
+import { asMember, statusOf, workshop, type StatusReply } from '@/store/backends'
 import { forMember } from '@/store/gate'
 import type { Shop } from './choices'
 import { staff } from './staff'
 
-/** How a member becomes an account of a workshop, and what it may do. */
-export const session = calls(workshop, {
-  /** Is this the password of a workshop account? Only then can the member bind it. Asked with their own token. */
+/** How a member becomes an account of a workshop. */
+export const entry = calls(asMember(workshop), {
+  /** Is this the password of a workshop account? Only then can the member bind it. */
   apiAuthBindUserChkByPost: post<{ phone: string; pwd: string }, StatusReply<WxUserInfo>>('/api/Auth/BindUserChk'),
-  /** opens the account that the member has bound; asked with their own token */
+  /** opens the account that the member has bound */
   apiAuthAccessToken2ByPost: post<{ id: number; accountBinding: string }, StatusReply<WxUserInfo>>(
     '/api/Auth/AccessToken2',
   ),
+})
+
+/** What that account may do. */
+export const session = calls(workshop, {
   apiAppJobrelationGetButtonByGet: get<void, StatusReply<AuthButton[] | null>>('/api/AppJobrelation/GetButton'),
 
   apiAuthAccessTokenByPost: post('/api/Auth/AccessToken'),
@@ -46,9 +50,8 @@ function begin(account: WxUserInfo) {
 export async function workshopSession(): Promise<void> {
   const { bindWXId, wxAccountBinding = '' } = useStore().user_info
   const asked = { id: Number(bindWXId), accountBinding: wxAccountBinding }
-  const enter = () => session.apiAuthAccessToken2ByPost(asked, { headers: memberHeaders() })
   try {
-    await become(async () => (await enter()).data, begin)
+    await become(async () => (await entry.apiAuthAccessToken2ByPost(asked)).data, begin)
   } catch (error) {
     // A "no" ends what was allowed before; a network that fails says nothing about it.
     if (statusOf(error)) useStore().wxLogOut()
@@ -64,7 +67,7 @@ async function record(binding: { wxAccountBinding: string; bindWXId: number }) {
 /** Binds the account with this name and password to the member, and signs it in. */
 export async function bindWorkshop(phone: string, pwd: string): Promise<void> {
   const enter = async () => {
-    const { data } = await session.apiAuthBindUserChkByPost({ phone, pwd }, { headers: memberHeaders() })
+    const { data } = await entry.apiAuthBindUserChkByPost({ phone, pwd })
     await record({ wxAccountBinding: phone, bindWXId: data.id! })
     return data
   }

@@ -56,6 +56,9 @@ export const user = calls(content, {
     '/api/app/User/AddWXAccountBinding',
   ),
 
+  /** Binds the merchant whom the lease store has just confirmed. */
+  UserBindZlId: post<{ bindzlid: number }, ContentCodeReply>('/api/app/User/BindZlId'),
+
   GetReportTypeList: get<void, ContentReply<ReportType[]>>('/api/Report/GetReportTypeList'),
   AddReport: post<
     { reportTypeId: number; reportContent: string; type: string; typeId: string; title: string },

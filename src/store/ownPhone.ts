@@ -1,4 +1,4 @@
-import { useStore } from '@/store'
+import { useStore } from '.'
 import { isPhone } from '@/utils/text'
 
 /** The number that the signed-in user receives codes on; '' when none is known. Who acts for a dealer has the dealer's `tel`. */

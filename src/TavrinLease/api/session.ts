@@ -1,0 +1,19 @@
+import { calls, post } from '@/runtime'
+import { useStore, type ZlUserInfo } from '@/store'
+import { asMember, lease, type StatusReply } from '@/store/backends'
+import { forMember } from '@/store/gate'
+
+/** How a member becomes a merchant. */
+export const session = calls(asMember(lease), {
+  /** Is this the password of a merchant? Only then can the member bind them. */
+  UserCenterBindUserChk: post<{ phone: string; pwd: string }, StatusReply<ZlUserInfo>>('/api/UserCenter/BindUserChk'),
+  /** opens the merchant whom the member has bound */
+  UserCenterAccessToken: post<{ id: number }, StatusReply<ZlUserInfo>>('/api/UserCenter/AccessToken'),
+})
+
+/** Signs in the merchant whom the member has bound. */
+export async function merchantSession(): Promise<void> {
+  const store = useStore()
+  const id = Number(store.user_info.bindzlid)
+  store.SetZlUserInfo((await forMember(session.UserCenterAccessToken({ id }))).data)
+}
