@@ -13,7 +13,7 @@ test('a topic goes out once, with its picture', async () => {
   expect(await told()).toContain('请上传logo')
   device.pickFiles = async () => [new File(['logo'], 'logo.png', { type: 'image/png' })]
   app.fail('UploadFile', 500)
-  await app.tap('话题logo')
+  await app.tap('添加图片')
   expect(await told()).toContain('没有上传成功')
   await app.tap('[aria-label=重试]')
   expect(await told()).toContain('请输入话题名')
@@ -33,7 +33,7 @@ test('a topic goes out once, with its picture', async () => {
 test('a topic that is there although its answer got lost is not turned down as taken', async () => {
   const app = await openPage(PAGE, { user: 1001 })
   device.pickFiles = async () => [new File(['logo'], 'logo.png', { type: 'image/png' })]
-  await app.tap('话题logo')
+  await app.tap('添加图片')
   await app.type('起一个名字', '夜宵地图')
   await app.type('简单介绍', '收车以后去哪儿吃')
   app.fail('AddTopic', 'unanswered')

@@ -25,11 +25,10 @@ test('a post begins under its topic, which may be taken off', async () => {
   expect(app.text()).not.toContain('#充电省钱攻略')
 })
 
-test('the name of the topic leads nowhere on its own page', async () => {
+test('on the topic’s own page its name opens the post that bears it', async () => {
   const app = await openPage(PAGE)
-  await app.tap('.post-card a')
-  expect([app.route(), app.query()]).toEqual(['circle/pages/topic_detail/topic_detail', { id: '1' }])
-  expect(app.sent('getTopicDetail')).toHaveLength(1)
+  await app.tap('.post-card b')
+  expect(app.route()).toBe('circle/pages/dyna_detail/dyna_detail')
 })
 
 test('the posts are there though the topic itself did not come, and the other way round', async () => {

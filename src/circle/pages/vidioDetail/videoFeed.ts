@@ -9,7 +9,11 @@ const AHEAD = 3
 const REPEATS = 10
 
 /** The videos of the pager: the one that was tapped (or that a shared link names by its id), then the backend's, one a request. */
-export function useVideoFeed(opening?: Pick<CircleDynamic, 'dynamicId'> & Partial<CircleDynamic>) {
+export function useVideoFeed(
+  opening?: Pick<CircleDynamic, 'dynamicId'> & Partial<CircleDynamic>,
+  /** who asks; a visitor is -1, or nobody */
+  asker: () => number | undefined = viewer,
+) {
   const videos = ref<CircleDynamic[]>([])
   const current = ref(0)
   const ended = ref(false)
@@ -19,8 +23,7 @@ export function useVideoFeed(opening?: Pick<CircleDynamic, 'dynamicId'> & Partia
 
   async function ask(dynamicid?: number): Promise<CircleDynamic | undefined> {
     const [post] = await readPosts(
-      async () =>
-        (await circle.GetCircleListTopN({ type: 1, userId: viewer(), page, dynamicid }, { quiet: true })).data,
+      async () => (await circle.GetCircleListTopN({ type: 1, userId: asker(), page, dynamicid }, { quiet: true })).data,
     )
     page++
     return post

@@ -129,6 +129,12 @@ type Found = ContentReply<{ Dynamiclist?: CircleDynamic[] | null } | null>
 
 /** The member who asks: the id, or -1 for a visitor. Each call spells it its own way. */
 export const circle = calls(content, {
+  /** the cities that the community has groups in */
+  getDynamicCityInfo: get<void, ContentReply<{ cityName: string; cityId?: number }[] | null>>(
+    '/api/Circle/GetDynamicCityInfo',
+    withData,
+  ),
+
   /* posts */
   geRecommendCircleList: get<{ userid: number; areaName: string; keyword?: string; page: number }, Posts>(
     '/api/Circle/GeRecommendCircleList',

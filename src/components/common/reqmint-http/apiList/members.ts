@@ -48,8 +48,6 @@ export interface Letter {
 type Rows<Row> = ContentReply<Row[] | null>
 type FollowList = { UserId: number; TouserID: number | string; page: number }
 
-/** Such a list is right whatever `res` says. */
-
 /** Members to each other: who follows whom, and private letters. */
 export const members = calls(content, {
   getUserAttention: get<FollowList, Rows<FollowRow>>('/api/Circle/GetUserAttention', withData),
