@@ -104,7 +104,9 @@ export default defineConfig(({ command, mode }) => ({
   // Every page is looked through at the start: a library found only later would reload the app under the user.
   optimizeDeps: { entries: ['index.html', 'src/**/*.{ts,vue}', '!src/**/*.test.ts'], include: ['vant/es'] },
   build: {
-    target: 'es2022',
+    // what people's phones run; `src/floor.ts` adds what those engines lack
+    target: ['chrome88', 'safari15'],
+    license: { fileName: 'licenses.md' },
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
       checks: { ineffectiveDynamicImport: false },
