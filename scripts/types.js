@@ -7,11 +7,14 @@ import { totalmem } from 'node:os'
 import { resolve } from 'node:path'
 
 const FLEET = ['src/qm', 'src/qmDriver']
+const TESTS = 'src/**/*.test.ts'
 const declarations = 'src/**/*.d.ts'
+/** What ships must run in engines older than Node; `src/floor.ts` declares what is added to them. */
+const shipped = { lib: ['ES2021', 'DOM', 'DOM.Iterable'], types: ['vite/client'] }
 const waiting = [
-  { name: 'app', include: ['src'], exclude: FLEET },
-  { name: 'fleet', include: [...FLEET, declarations] },
-  { name: 'backend', include: ['backend', 'tests', 'scripts', '*.config.ts', declarations] },
+  { name: 'app', include: ['src'], exclude: [...FLEET, TESTS], options: shipped },
+  { name: 'fleet', include: [...FLEET, 'src/floor.ts', declarations], exclude: [TESTS], options: shipped },
+  { name: 'backend', include: ['backend', 'tests', 'scripts', '*.config.ts', TESTS, declarations] },
 ]
 
 const GIGABYTE = 2 ** 30
@@ -26,13 +29,13 @@ mkdirSync(cache, { recursive: true })
 /** Each message once: groups meet the same shared files. */
 const messages = new Set()
 
-function check({ name, include, exclude = [] }) {
+function check({ name, include, exclude = [], options }) {
   const config = `${cache}/${name}.json`
   const project = {
     extends: resolve('tsconfig.json'),
     include: include.map(path => resolve(path)),
     exclude: exclude.map(path => resolve(path)),
-    compilerOptions: { incremental: true, tsBuildInfoFile: `${cache}/${name}.tsbuildinfo` },
+    compilerOptions: { ...options, incremental: true, tsBuildInfoFile: `${cache}/${name}.tsbuildinfo` },
   }
   writeFileSync(config, JSON.stringify(project))
   const words = ['node_modules/vue-tsc/bin/vue-tsc.js', '--pretty', 'false', '-p', config]
