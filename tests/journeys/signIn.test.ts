@@ -1,4 +1,5 @@
 import { demoAccounts } from '../../backend/index.ts'
+import { endSession } from '../../backend/sessions.ts'
 import { journey } from '../journey.ts'
 
 const { tel, pwd } = demoAccounts[0]!
@@ -29,3 +30,31 @@ journey('the last digit of the SMS code signs in', { at: 'pages/user/login_page'
   await phone.sees('登录成功')
   await phone.lacks('未登录')
 })
+
+journey(
+  'who is signed out in the middle of a form signs in, sends it, and steps back to the list below',
+  { as: 'fleet', at: 'qm/pages/fleet/fleet' },
+  async phone => {
+    await phone.tap('新增')
+    await phone.type('车队名称', '坪山新队')
+    await phone.type('联系人', '周队长')
+    await phone.type('联系电话', '13800000000')
+    const token = await phone.page.evaluate(() => JSON.parse(localStorage.getItem('user_info')!).access_token)
+    endSession(phone.backend, token)
+    await phone.tap('提交')
+    await phone.tap('登录 / 注册')
+    await phone.tap('密码登录')
+    await phone.type('请输入手机号', demoAccounts[1]!.tel)
+    await phone.type('请输入密码', pwd)
+    await phone.tap('我已阅读并同意')
+    await phone.tap('登录')
+    await phone.isAt('qm/pages/fleet/add')
+    await phone.sees('接着上次没提交的内容填写')
+    await phone.shot('taken up again')
+    await phone.tap('提交')
+    await phone.isAt('qm/pages/fleet/fleet')
+    await phone.sees('坪山新队')
+    await phone.back()
+    await phone.isAt('pages/my/my_center')
+  },
+)
