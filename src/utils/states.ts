@@ -5,7 +5,7 @@ export type Tone = 'blue' | 'green' | 'orange' | 'red' | 'grey'
 const tones: readonly (readonly [Tone, RegExp])[] = [
   ['green', /^(未到期|未逾期|正常)/],
   ['red', /驳|逾期|异常|失败|中断|到期|拒绝|坏账/],
-  ['orange', /^(未|待|部分|停运|挂账)/],
+  ['orange', /待|^(未|部分|停运|挂账)/],
   ['grey', /取消|终止|停用|关闭|作废|下架|过期|^不|^已(售|退|处置)/],
   ['blue', /中$|^已(派工|接单|开单|报价|发布|报案|领料)$/],
   ['green', /^(已|己|完|收讫|质检通过|派送完成)/],

@@ -18,7 +18,7 @@ export const openRefund = () => ({
 })
 
 export const refundTag = (refund: DepositRefund): Tag =>
-  isPaid(refund) ? { text: '已支付', tone: 'grey' } : { text: '未支付', tone: 'blue' }
+  isPaid(refund) ? { text: '已支付', tone: 'grey' } : { text: '未支付' }
 
 export const dueCells = ({ ytAmount, ytTime }: DepositRefund): Field[] => [
   ['应付款', money(ytAmount)],
