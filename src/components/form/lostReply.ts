@@ -1,5 +1,5 @@
-import { ref } from 'vue'
-import { ask, hush, isOnline, Refused, toast, TransportError } from '@/runtime'
+import { ref, watch } from 'vue'
+import { ask, hush, isOnline, Refused, toast, TransportError, usePage } from '@/runtime'
 
 /** Says whether the last thing sent may have arrived without an answer. */
 export interface Answers {
@@ -8,6 +8,12 @@ export interface Answers {
 
 /** so many things that the user has sent have got their answer: figures on the screen may be old since */
 export const answered = ref(0)
+
+/** An answer may come only when the user has stepped back from the form: what they look at by now is older. */
+export function onLateAnswer(renew: () => unknown): void {
+  const { isCurrent } = usePage()
+  watch(answered, () => (isCurrent() ? renew() : undefined))
+}
 
 /** A gateway's own page is no answer either. */
 const isLost = (error: unknown) =>

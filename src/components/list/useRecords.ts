@@ -1,5 +1,6 @@
 import { computed, reactive, toValue, type MaybeRefOrGetter } from 'vue'
 import { onShow, toast, usePage, usePageQuery } from '@/runtime'
+import { onLateAnswer } from '../form/lostReply'
 import { useAddButton, type AddButton } from './addButton'
 import type { Filters, Results } from './filters'
 import { usePaging, type Paging, type PagingOptions } from './usePaging'
@@ -78,7 +79,10 @@ export function useRecords<Row extends { id: unknown }, Filter extends object>({
     pageSize,
     paging,
   )
-  onShow(() => still || list.update())
+  if (!still) {
+    onShow(() => list.update())
+    onLateAnswer(() => list.update())
+  }
   useAddButton(() => add && { ...add, tap: () => add.tap({ ...filter }) })
 
   const { keepQuery } = usePage()

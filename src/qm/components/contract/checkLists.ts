@@ -14,6 +14,9 @@ export function useCheckLists() {
     pointsOf: (categoryId: number) =>
       listOf(categoryId).choices.map(({ value, text }) => ({ value: Number(value), text })),
     pointOf,
+    /** as they are sent: rows that come back from the backend may have lost their names */
+    named: (items: CheckItem[]) =>
+      items.map(item => ({ ...item, deliveryTypeName: pointOf(item) || item.deliveryTypeName })),
     fullNameOf: (item: Point) => `${checkCategories[item.categoryId] ?? ''}/${pointOf(item)}`,
     get states() {
       return states.choices

@@ -167,7 +167,8 @@ test('the inspection belongs to the settlement that was opened, whatever was ins
         approved: '吴海波',
       }
       const read = { chkTime: '2026-01-02', returnCarKm: 9, enduranceKm: 0, oilQuantity: 0, signImg: '', chkImg: '' }
-      inspect(backend, { ...plain, ...read, remark: '', item: [] }, contract)
+      const plug = { id: 1, categoryId: 2, deliveryType: 3, status: '4', amount: 80.5, remark: '', img: '' }
+      inspect(backend, { ...plain, ...read, remark: '', item: [{ ...plug, deliveryTypeName: '' }] }, contract)
     },
   })
   await openStep(app, '待验车', '填写验车')
@@ -175,6 +176,7 @@ test('the inspection belongs to the settlement that was opened, whatever was ins
   await submit(app)
   const { id } = settled(app, 38)
   expect(lastSent(app, '/ChkCar')).toMatchObject({ accountsId: id, contractId: 38, returnCarKm: 9 })
+  expect(lastSent(app, '/ChkCar').item).toMatchObject([{ deliveryTypeName: '充电枪', amount: 80.5 }])
   expect(app.backend.rows(inspections).filter(row => row.accountsId === id)).toHaveLength(1)
 })
 

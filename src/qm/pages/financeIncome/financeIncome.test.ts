@@ -51,6 +51,20 @@ test('rent is taken in two parts, each once, and the list behind the form tells 
   expect(app.backend.rows(receipts).slice(0, 2)).toMatchObject([{ sjAmount: rest }, { sjAmount: 10.1 }])
 })
 
+test('whoever steps back from a slow receipt sees in the list that it has been booked', async () => {
+  const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
+  await app.tap('.record-card')
+  const { dsAmount } = handedOver(app)
+  await app.choose('支付类型', '微信')
+  await app.type('实收金额', '10.1')
+  const answer = app.hold('AppFinanceIncome/AddIncome')
+  await app.tap('提交')
+  await app.back()
+  expect(app.text()).toContain(`应收款 ￥${dsAmount} 类型 租金`)
+  await answer()
+  expect(app.text()).toContain(`应收款 ￥${sum([dsAmount, -10.1])} 类型 租金`)
+})
+
 test('what a colleague has taken meanwhile isn’t taken again', async () => {
   const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
   await app.tap('.record-card')

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { contracts, namesOf } from '#backend/fleet/contracts/contracts'
 import { refunds } from '#backend/fleet/money/refunds'
 import type { Backend } from '#backend/index'
+import { sum } from '@/utils/money'
 import { openPage, type TestApp } from '#tests/openPage'
 
 const unpaid = ({ rows }: Backend) => rows(refunds).filter(({ refundStatus }) => refundStatus === 0)
@@ -52,7 +53,7 @@ test('the entry decides whether it may still be paid, not the address; what does
   expect(record.text()).not.toContain('处理人')
 })
 
-test('another car brings its own remark and photos; what was typed into empty fields stays', async () => {
+test('another car brings its own remark and photos; less than is due counts as paid only once that is confirmed', async () => {
   const prepare = (backend: Backend) =>
     void Object.assign(unpaid(backend)[0]!, { remark: '钥匙未还', remarkImg: 'a.jpg' })
   const app = await openPage('qm/pages/financeRefund/refundSubmit', { as: '财务', prepare })
@@ -67,6 +68,10 @@ test('another car brings its own remark and photos; what was typed into empty fi
   expect(app.find('textarea')).toMatchObject({ value: '钥匙未还' })
   await pick(second!)
   await app.tap('提交')
+  const missing = sum([second!.ytAmount, -100.5]).toNumber()
+  expect(app.text()).toContain(`应退￥${second!.ytAmount}，实退￥100.5，还差￥${missing}`)
+  expect(app.sent('RefundSubmit')).toEqual([])
+  await app.tap('确定')
   expect(app.sent('RefundSubmit').map(({ body }) => body)).toEqual([
     expect.objectContaining({
       ...{ id: second!.id, ytAmount: second!.ytAmount, amount: 100.5, refundStatus: 2, remark: '', remarkImg: '' },
