@@ -29,9 +29,10 @@ export const settings = {
   /** how a device is fitted, a PDF */
   deviceGuideUrl: text('DEVICE_GUIDE_URL'),
   /**
-   * The page that carries voice between the phone and a vehicle, in a frame; takes the device's number as `imei`. It tells
-   * how the call stands by `parent.postMessage({ status, loading, msg }, '*')`: status 1 while there is one, with the msg
-   * "正在通话中..." once both sides hear each other, 0 when it has ended, and why. Without it there are no calls.
+   * The page that carries voice between the phone and a vehicle, in a frame; takes the device's number as `imei`. It must
+   * lie on another origin than the app, or it gets no microphone: it could reach into ours. It tells how the call stands by
+   * `parent.postMessage({ status, loading, msg }, '*')`: status 1 while there is one, with the msg "正在通话中..." once both
+   * sides hear each other, 0 when it has ended, and why. Without it there are no calls.
    */
   intercomUrl: text('INTERCOM_URL'),
   /** field cipher */

@@ -73,8 +73,8 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
 
   const removal = remove?.text ?? '删除'
   const drop = useAction(async () => {
-    if (form.state !== 'ready' || !(await ask(remove!.note ?? '', { title: remove!.question, confirmText: removal })))
-      return
+    const question = { title: remove!.question, confirmText: removal, danger: removal === '删除' }
+    if (form.state !== 'ready' || !(await ask(remove!.note ?? '', question))) return
     const reply = (await withLoading(remove!.send(form.value), { mask: true })) as { message?: string } | undefined
     form.forget()
     await leave(reply?.message || `${removal}成功`, {}, remove!.back)

@@ -183,7 +183,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       restored.value = true
     },
     async startAnew() {
-      const texts = { title: '重新填写？', confirmText: '清空' }
+      const texts = { title: '重新填写？', confirmText: '清空', danger: true }
       if (!(await ask('清空后，上次填写的内容就找不回来了。', texts))) return
       typed.value = recordOf(stored)
       settle()

@@ -5,6 +5,8 @@ interface Question<Row, Reply> {
   right?: boolean
   title: string | ((row: Row) => string)
   text: string | ((row: Row) => string)
+  /** it deletes, cuts off or unbinds */
+  danger?: boolean
   send: (row: Row) => Promise<Reply>
   /** after it has worked */
   done?: (row: Row, reply: Reply) => unknown
@@ -16,14 +18,22 @@ const textFor = <Row>(text: string | ((row: Row) => string), row: Row) => (typeo
  * Something done to a record from its list, after a question. What was refused can be tried again or given up. Answers
  * false to those who may not, so that their tap goes on to the record.
  */
-export function useAsked<Row, Reply = unknown>({ right = true, title, text, send, done }: Question<Row, Reply>) {
+export function useAsked<Row, Reply = unknown>({
+  right = true,
+  title,
+  text,
+  danger,
+  send,
+  done,
+}: Question<Row, Reply>) {
   let busy = false
   async function run(row: Row) {
     if (busy) return
     busy = true
     let refusal = ''
     try {
-      while (await ask([refusal, textFor(text, row)].filter(Boolean).join('\n'), { title: textFor(title, row) })) {
+      const question = { title: textFor(title, row), danger }
+      while (await ask([refusal, textFor(text, row)].filter(Boolean).join('\n'), question)) {
         let reply
         try {
           reply = await send(row)

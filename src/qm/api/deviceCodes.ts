@@ -65,6 +65,7 @@ export const TboxEnumwirelessMaxTime = 518_400_000
 
 /** 0 never heard, 1 still or asleep, 2 offline, 3 moving */
 export type DeviceState = 0 | 1 | 2 | 3
+export const MOVING = 3
 
 /** How a device stands at a moment: "静止", and with `long` for how long or how fast: "静止 3时5分". */
 export function stateOf(
@@ -79,7 +80,7 @@ export function stateOf(
     stateText: long ? `${name} ${more}` : name,
   })
   if ((deviceType === WIRED || deviceType === ADAS) && silent < TboxEnumofflinereferTime) {
-    if (Number(speed) > 0) return tell(3, '行驶中', `${speed}km/h`)
+    if (Number(speed) > 0) return tell(MOVING, '行驶中', `${speed}km/h`)
     if (long && !Number(gpstime)) return { state: 1, stateText: '未移动' }
     return tell(1, '静止', calculateTimePassedDifference(now - Number(gpstime) * 1000))
   }

@@ -1,7 +1,7 @@
 import { awaitAnswer } from '@/components/form/lostReply'
 import { useAction } from '@/components/form/useSubmit'
 import { ask, report, toast, usePage, withLoading } from '@/runtime'
-import { fuelCommands } from '../../api/deviceCodes'
+import { fuelCommands, MOVING, stateOf } from '../../api/deviceCodes'
 import { devices, type TboxDeviceState } from '../../api/devices'
 
 /** Without an `id` the backend finds the device by its number. */
@@ -9,6 +9,16 @@ type Target = Pick<TboxDeviceState, 'imei' | 'carNumber'> & {
   id?: number
   /** how the question names it; by its plate when left out */
   name?: string
+  /** km/h; looked up when left out */
+  speed?: number
+}
+
+/** 0 where nobody can tell */
+async function speedOf({ imei, carNumber = '' }: Target): Promise<number> {
+  const asked = { pageIndex: 1, pageSize: 10, deviceRunStatus: 0, carNumber, offlineSort: 0 } as const
+  const found = await devices.tboxDeviceList(asked, { loading: true, quiet: true }).catch(() => undefined)
+  const device = found?.data.data?.find(one => one.imei === imei)
+  return device && stateOf(device, Date.now()).state === MOVING ? Number(device.speed) : 0
 }
 
 /**
@@ -21,12 +31,16 @@ export function useLock(settled: () => unknown) {
   const lost = new Set<string>()
   const soon = (ms: number) => new Promise<void>(resolve => after(ms, resolve))
 
-  return useAction(async ({ id, imei, carNumber = '', name: named }: Target, command: keyof typeof fuelCommands) => {
+  return useAction(async (target: Target, command: keyof typeof fuelCommands) => {
+    const { id, imei, carNumber = '', name: named } = target
     const { name, cmd } = fuelCommands[command]
+    const danger = command === 'lock'
     const order = `${imei} ${cmd}`
     const again = lost.has(order) ? '上次下发时网络中断，指令可能已经送达。' : ''
     const which = named ?? (carNumber ? `车辆 ${carNumber}` : `设备 ${imei}`)
-    if (!(await ask(again + which, { title: `确定进行${name}操作`, confirmText: name }))) return
+    const speed = danger && (target.speed ?? (await speedOf(target)))
+    const question = speed ? `${again}${which}\n正在行驶 ${speed}km/h` : again + which
+    if (!(await ask(question, { title: `确定进行${name}操作`, confirmText: name, danger }))) return
     const answers = { lost: false }
     try {
       const device = id ? { id, deviceNum: imei } : { imei }

@@ -121,7 +121,7 @@ test('the vehicle is heard once: the cameras are silent during a call, and a cal
   const silent = () => [...playing.values()].every(({ element }) => element.muted)
   const say = async (data: object) => {
     const source = (app.find('iframe') as HTMLIFrameElement).contentWindow
-    window.dispatchEvent(Object.assign(new Event('message'), { data, source }))
+    window.dispatchEvent(Object.assign(new Event('message'), { data, source, origin: 'null' }))
     await app.wait(1)
   }
   await app.tap('开启对讲')

@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { contracts, holdsCar } from '#backend/fleet/contracts/contracts'
 import { customers } from '#backend/fleet/contracts/customers'
+import { whereabouts } from '#backend/fleet/devices/drives'
+import { devices } from '#backend/fleet/devices/register'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { openPage } from '#tests/openPage'
 
@@ -20,6 +22,23 @@ test('a late payer’s vehicle is stopped after a question, and the list says so
   expect(app.text()).toContain('锁车状态 未锁车')
   await app.wait(1500)
   expect(app.text()).toContain('锁车状态 已锁车')
+})
+
+test('whoever cuts the power of a vehicle on the road reads how fast it goes', async () => {
+  const app = await openPage(LIST, { as: 'fleet' })
+  const plate = app.find('.record-card h3')!.textContent!.split('-')[0]!
+  const { id } = app.backend.rows(cars).find(({ carNumber }) => carNumber === plate)!
+  const device = app.backend.rows(devices).find(({ carId }) => carId === id)!
+  device.heardUntil = undefined
+  const minutes = Array.from({ length: 1440 }, (_, minute) => new Date().setHours(0, minute, 0, 0))
+  vi.setSystemTime(minutes.find(minute => whereabouts(device, minute).speed > 0)!)
+  await app.tap('锁车')
+  await app.tap('断油电')
+  expect(app.text()).toMatch(/正在行驶 \d+km\/h/)
+  await app.tap('取消')
+  await app.tap('锁车')
+  await app.tap('通油电')
+  expect(app.text()).not.toContain('正在行驶')
 })
 
 test('a lock whose answer got lost is looked up, and warns before it goes out again', async () => {
