@@ -1,8 +1,13 @@
-import type { Form } from './useForm'
+/** why a form wasn't sent */
+export interface Complaint {
+  text: string
+  /** it is about a field that must be filled */
+  isEmpty: boolean
+}
 
 /** Also where one of a few choices is tapped. */
 function isEmpty(field: Element): boolean {
-  if (field.matches('.rows-field')) return !field.querySelector('tbody')
+  if (field.matches('.rows-table')) return !field.querySelector('tbody')
   if (field.querySelector('[role="group"]')) return !field.querySelector('[aria-pressed="true"]')
   return field.querySelector<HTMLInputElement>('input, textarea')?.value === ''
 }
@@ -15,11 +20,11 @@ function named(label: string, text: string): number {
 }
 
 /** The field that a complaint is about, by its label; of those that must be filled the first empty one, where none is named. */
-export function fieldOf(page: Element, { text, isEmpty: mustBeFilled }: NonNullable<Form<object>['complaint']>) {
-  const labels = [...page.querySelectorAll('.van-field__label, .rows-field h3')]
+export function fieldOf(page: Element, { text, isEmpty: mustBeFilled }: Complaint) {
+  const labels = [...page.querySelectorAll('.van-field__label, .rows-table h3')]
   const fields = labels.flatMap(label => {
-    const field = label.closest('.van-field, .rows-field')!
-    const isOpen = label.matches('.van-field__label--required, .required') && isEmpty(field)
+    const field = label.closest('.van-field, .rows-table')!
+    const isOpen = (label.matches('.van-field__label--required') || field.matches('.required')) && isEmpty(field)
     return mustBeFilled && !isOpen ? [] : { field, match: named(label.textContent?.trim() ?? '', text) }
   })
   const best = Math.max(...fields.map(({ match }) => match))

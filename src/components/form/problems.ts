@@ -23,11 +23,11 @@ export async function pointAt(field: Element | undefined): Promise<void> {
   field?.animate?.([{ background: 'var(--tint)' }, {}], 2000)
 }
 
-/** Lets the fields settle. The first of their problems is told; the user sees which one it is about. */
-export function fieldProblem(): string {
+/** Lets the fields settle, all or those in a part of the page. The first of their problems is told; the user sees which one it is about. */
+export function fieldProblem(within?: Element): string {
   let first: { text: string; element(): Element | undefined } | undefined
   for (const [settle, { isCurrent, element }] of fields) {
-    const text = isCurrent() && settle()
+    const text = isCurrent() && (!within || within.contains(element() ?? null)) && settle()
     if (text) first ??= { text, element }
   }
   void pointAt(first?.element())

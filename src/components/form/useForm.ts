@@ -1,8 +1,8 @@
-import { reactive, ref, toRefs } from 'vue'
+import { reactive, shallowRef, toRefs } from 'vue'
 import { ask, isOnline, navigateBack, onBackPress, Refused, toast, usePage, withLoading } from '@/runtime'
-import { firstBroken, type Rule } from './check'
+import { broken, type Rule } from './check'
+import type { Complaint } from './complaint'
 import { askAgain, awaitAnswer } from './lostReply'
-import { fieldProblem } from './problems'
 import { useAction, type Submit } from './useSubmit'
 import { useTyped, type Begun, type Typed, type TypedOptions } from './useTyped'
 
@@ -42,7 +42,7 @@ export interface FormOptions<F extends object, R> extends TypedOptions<F>, SendO
 export interface Form<F extends object> extends Omit<Typed<F>, 'begun'> {
   submit: Submit<[]>
   /** why it wasn't sent: the page points at the field that it is about */
-  complaint?: { text: string; isEmpty: boolean }
+  complaint?: Complaint
   /** the text of its button; empty: there is none */
   button?: string
   /** its fields only show the record */
@@ -82,17 +82,15 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   const { rules = [], before, send, next, repeatable, shared, arrived, found, done } = options
   const { answers } = typed
   const { leave } = usePage()
-  const complaint = ref<Form<F>['complaint']>()
+  const complaint = shallowRef<Complaint>()
   const masked = <T>(work: Promise<T>) => withLoading(work, { mask: true, text: options.sending })
 
   /** Tells the user what keeps it from being sent. */
   function isBroken(record: F): boolean {
-    const typing = typed.tidy(fieldProblem)
-    const broken = typing ? undefined : firstBroken(record, typeof rules === 'function' ? rules(record) : rules)
-    const text = typing || broken?.[1]
-    if (broken) complaint.value = { text: broken[1], isEmpty: typeof broken[0] !== 'function' }
-    toast(text)
-    return !!text
+    const problem = typed.tidy(() => broken(record, typeof rules === 'function' ? rules(record) : rules))
+    complaint.value = problem?.about
+    toast(problem?.text)
+    return !!problem
   }
 
   async function exchange(call: () => Promise<R>, once: boolean): Promise<R> {

@@ -13,6 +13,7 @@ const settled = (app: Pick<TestApp, 'backend'>, contractId: number) =>
   app.backend.rows(settlements).find(row => row.contractId === contractId)!
 const lastSent = (app: TestApp, path: string) => app.sent(path).at(-1)!.body as Any
 async function submit(app: TestApp) {
+  await app.wait(5000) // a refusal that names the button stays for a while
   await app.tap('提交')
   await app.wait(1600)
 }
