@@ -16,7 +16,9 @@ export interface Measure extends PhoneOptions {
   within?: number
   /** … counted from the moment when this call was answered; without it, from the user's last tap or key */
   reply?: string
-  /** what that reply lists is repeated to so many rows, … */
+  /** a call whose list is repeated, when the clock doesn't start with it */
+  list?: string
+  /** so many rows the list has then; they come by pages where the app asks for pages, … */
   rows?: number
   /** … which differ in these fields */
   row?: (index: number) => object
@@ -140,7 +142,7 @@ const opening = (at: string, shows: string): Required<Pick<Measure, 'first' | 'a
 
 async function measure(
   open: Open,
-  { shows = ROW, reply, rows, row, text, frame, at = HOME, first, act, ...options }: Measure,
+  { shows = ROW, reply, list = reply, rows, row, text, frame, at = HOME, first, act, ...options }: Measure,
 ) {
   const steps = act ? { first, act } : opening(at, shows)
   const times: number[] = []
@@ -151,7 +153,7 @@ async function measure(
       at: act ? at : STILL,
       prepare: async backend => {
         await options.prepare?.(backend)
-        if (reply && rows) repeatRows(backend, reply, rows, row)
+        if (list && rows) repeatRows(backend, list, rows, row)
       },
     })
     try {
@@ -179,24 +181,36 @@ function begun([painted, reply]: [number, string?]): number {
   return Math.max(...answered.map(({ responseEnd }) => responseEnd))
 }
 
+/** Its own first rows stand for all: in a list of `count`, answered whole or by pages, as it was asked for. */
 function repeatRows(backend: Backend, path: string, count: number, row?: Measure['row']) {
   const { fetch } = backend
-  const repeat = (data: unknown): unknown => {
+  let sample: object[] = []
+  const repeat = (data: unknown, page: number, size?: number): unknown => {
     if (Array.isArray(data)) {
-      return Array.from({ length: count }, (_, index) => ({
-        ...data[index % data.length],
-        id: index + 1,
-        ...row?.(index),
+      if (!sample.length) sample = data
+      const length = size ?? (page ? sample.length : count)
+      const start = Math.max(page - 1, 0) * length
+      return Array.from({ length: Math.max(Math.min(length, count - start), 0) }, (_, at) => ({
+        ...sample[(start + at) % sample.length],
+        id: start + at + 1,
+        ...row?.(start + at),
       }))
     }
     if (typeof data !== 'object' || !data) return data
     return Object.fromEntries(
-      Object.entries(data).map(([name, value]) => [name, name === 'data' ? repeat(value) : value]),
+      Object.entries(data).map(([name, value]) => [name, name === 'data' ? repeat(value, page, size) : value]),
     )
   }
   backend.fetch = async request => {
+    if (!request.url.includes(path)) return fetch(request)
+    const query = Object.fromEntries(new URL(request.url).searchParams)
+    const body = await request
+      .clone()
+      .json()
+      .catch(() => ({}))
+    const { pageIndex, pageSize, page = pageIndex } = { ...query, ...body }
     const response = await fetch(request)
-    return request.url.includes(path) ? Response.json(repeat(await response.json())) : response
+    return Response.json(repeat(await response.json(), Number(page ?? 0), pageSize && Number(pageSize)))
   }
 }
 

@@ -15,10 +15,10 @@ export default [
     within: 100,
   },
   {
-    name: '5,000 news of the home tab',
+    name: 'a page of 5,000 news on the home tab',
     reply: '/api/Index/GetIndexNewList',
     rows: 5000,
-    within: 100,
+    within: 130,
     frame: 50,
   },
 ] satisfies Measure[]

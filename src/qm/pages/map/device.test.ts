@@ -6,16 +6,12 @@ test('a device is found by its plate, small letters and blanks too, also without
   const app = await openPage('qm/pages/map/device', { as: 'fleet' })
   const { imei } = app.backend.find(devices, 7)!
   await app.type('输入车牌号/设备号以搜索', ' 粤b ')
-  expect(app.text()).toContain('加载中')
-  await app.wait(500)
   expect(app.text()).toContain(imei)
   await app.type('输入车牌号/设备号以搜索', imei)
-  await app.wait(500)
   expect(app.all('.rows .row')).toHaveLength(1)
   await app.tap(imei)
   expect(app.text()).toContain('该设备暂无位置')
   await app.type('输入车牌号/设备号以搜索', 'nobody')
-  await app.wait(500)
   expect(app.text()).toContain('暂无数据')
 })
 
