@@ -3,7 +3,7 @@ import { follows, users, type User } from '../catalogue/users.ts'
 import { serve } from '../files.ts'
 import { scene, sceneNames, type SceneName } from '../pictures/scenes.ts'
 import { banner } from '../pictures/signs.ts'
-import { sendDrawing } from '../pictures/svg.ts'
+import { icon, sendDrawing } from '../pictures/svg.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { now } from '../time.ts'
@@ -76,12 +76,27 @@ interface CommentBody {
   dynamicId: number | string
 }
 
+/** beside the titles of the community's tabs */
+const tabIcons = [
+  'M24 7l5.3 11 12 1.6-8.8 8.3 2.2 12L24 34l-10.7 5.9 2.2-12L6.7 19.6l12-1.6z',
+  'M7 9h34v24H22l-9 8v-8H7zM15 18h18M15 25h11',
+  'M6 11h36v26H6zM20 18l10 6-10 6z',
+  'M18 7l-4 34M34 7l-4 34M8 18h33M7 31h33',
+  'M24 13q-7-6-17-4v27q10-2 17 4 7-6 17-4V9q-10-2-17 4v27',
+  'M7 20v9h7l17 9V11L14 20zM37 19q4 5 0 11M14 29l3 10h5',
+]
+
 export default content(({ get, signedIn }) => {
+  for (const [index, drawing] of tabIcons.entries()) {
+    const path = `/main_image/static/Revision/circle/${index + 1}`
+    get(`${path}.png`, () => sendDrawing(icon(drawing, '#5f6672')))
+    get(`${path}-a.png`, () => sendDrawing(icon(drawing, '#3679fe', '#dfeaff')))
+  }
   for (const [name, title, text] of [
     ['guide', '拉货攻略', '老司机的经验都在这里'],
     ['complaint', '投诉曝光', '遇到糟心事，我们帮你说'],
   ] as const)
-    get(`/main_image/circle/banner-${name}.jpg`, () => sendDrawing(banner(title, text, name)))
+    get(`/main_image/circle/banner-${name}.jpg`, () => sendDrawing(banner(title, text, name, 396)))
 
   get('/main_image/circle/clips/:name{\\w+\\.(mp4|jpg)}', ({ request }) => {
     const name = new URL(request.url).pathname.split('/').at(-1)!

@@ -40,7 +40,7 @@ export function badge(letters: string, id: string): string {
 }
 
 /** A wide advert with a headline, a line under it and a vehicle. */
-export function banner(title: string, text: string, id: string): string {
+export function banner(title: string, text: string, id: string, height = 320): string {
   const chance = random(`banner${title}${id}`)
   const [from, to] = chance.pick([
     ['#ff4b52', '#ff9a5a'],
@@ -52,8 +52,9 @@ export function banner(title: string, text: string, id: string): string {
   const kind = chance.pick<VehicleKind>(['van', 'bigvan', 'highvan', 'lighttruck', 'reefer', 'smalltruck'])
   return svg(
     750,
-    320,
-    `<defs>${fade('back', from!, to!, false)}</defs>${rect(0, 0, 750, 320, 'url(#back)')}` +
+    height,
+    `<defs>${fade('back', from!, to!, false)}</defs>${rect(0, 0, 750, height, 'url(#back)')}` +
+      `<g transform="translate(0 ${height - 320})">` +
       circle(640, 60, 190, '#fff', 'opacity=".1"') +
       circle(560, 300, 130, '#fff', 'opacity=".1"') +
       path('M0 276Q360 236 750 286V320H0z', '#fff', 'opacity=".22"') +
@@ -61,7 +62,8 @@ export function banner(title: string, text: string, id: string): string {
       label(40, 128, title.length > 8 ? 40 : 50, title, 'fill="#fff" font-weight="800" style="text-anchor:start"') +
       (text && label(42, 182, 26, text, 'fill="#fff" opacity=".95" style="text-anchor:start"')) +
       rect(42, 212, 132, 42, '#fff', 'rx="21"') +
-      label(108, 241, 21, '立即查看', `fill="${from}" font-weight="700"`),
+      label(108, 241, 21, '立即查看', `fill="${from}" font-weight="700"`) +
+      '</g>',
   )
 }
 

@@ -15,7 +15,7 @@ journey('a like in the feed, the post, and its author among the follows', { user
   await phone.tap(`${card} .like-button`)
   await phone.tap(`${card} p`)
   await phone.isAt('circle/pages/dyna_detail/dyna_detail')
-  await phone.tap('关注')
+  await phone.tap('关注Ta')
   await phone.sees('已关注')
   await phone.back()
   await phone.sees('已关注')
