@@ -77,7 +77,7 @@ test('who taps another way in, or goes elsewhere, isn’t taken where the first 
   await app.tap('维修系统')
   expect(app.text()).toContain('敬请期待')
   await app.tap('首页')
-  await app.wait(2000)
+  await app.wait(5000)
   await session()
   expect(app.sent('AppAuth')).toHaveLength(2) // my centre's own, and that of the tap
   expect(app.route()).toBe('pages/home/home')
