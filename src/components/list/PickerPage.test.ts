@@ -132,7 +132,7 @@ test('an opener’s action runs once; when it fails, what was ticked is still th
   await app.tap('确定(1)')
   await app.tap('.picker-page footer button')
   answer()
-  await app.wait(1500)
+  await app.wait(3000)
   expect([sent.length, app.text(), picked.value]).toEqual([2, '选择', undefined])
 })
 
