@@ -44,6 +44,9 @@ export const settings = {
   mobileSiteUrl: text('MOBILE_SITE_URL'),
   /** picture of what is shared without one of its own */
   shareImageUrl: text('SHARE_IMAGE_URL'),
+  /** pictures over the community's home: for the guides, and for the complaint platform */
+  circleGuideUrl: text('CIRCLE_GUIDE_URL'),
+  circleComplaintUrl: text('CIRCLE_COMPLAINT_URL'),
   carSiteUrl: text('CAR_SITE_URL'),
   /** a vehicle series' page there; its id follows */
   seriesPageUrl: text('SERIES_PAGE_URL'),

@@ -1,14 +1,15 @@
 import type { ShallowRef } from 'vue'
-import { device, onFrameMessage, showModal, textOf } from '@/runtime'
+import { Failure, onFrameMessage, scanCode, showModal } from '@/runtime'
 import { settings } from '@/settings'
 import { getLocation } from '@/store/location'
 
-/** What can't be read is typed. */
-async function scanCode(): Promise<string | undefined> {
+/** What can't be read is typed; who has refused the camera has been told. */
+async function readCode(): Promise<string | undefined> {
   try {
-    return await device.scan()
+    return await scanCode()
   } catch (error) {
-    const { confirm, value } = await showModal({ title: '扫码', content: textOf(error), placeholder: '二维码内容' })
+    if (!(error instanceof Failure)) return undefined
+    const { confirm, value } = await showModal({ title: '扫码', content: error.message, placeholder: '二维码内容' })
     return confirm ? value : undefined
   }
 }
@@ -16,7 +17,7 @@ async function scanCode(): Promise<string | undefined> {
 /** What a partner's page may ask of the app. */
 const actions: Record<string, () => Promise<unknown>> = {
   getLocation: () => getLocation(),
-  scanCode,
+  scanCode: readCode,
 }
 
 interface Message {
