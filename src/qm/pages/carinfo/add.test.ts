@@ -58,7 +58,7 @@ test('a licence that can’t be read changes nothing, one that can replaces all 
   const { carNumber } = app.backend.find(cars, 40)!
   licence('IMG_2031.jpg')
   await app.tap('上传行驶证自动填入信息')
-  expect(app.text()).toContain('未识别到行驶证信息')
+  expect(app.text()).toContain('识别失败')
   expect(app.text()).toContain(carNumber)
   licence('粤B54321.jpg')
   await app.tap('上传行驶证自动填入信息')

@@ -85,6 +85,14 @@ test('a device is fitted by its code; a taken number is refused, and nothing typ
   expect(recordOf(app.backend, fitted!).carNumber).toBe(plate)
 })
 
+test('who photographs the wrong paper reads what is wrong with it', async () => {
+  const app = await openPage('qm/pages/tboxDevice/add', { as: 'fleet' })
+  device.pickFiles = async () => [new File(['photo'], 'a wall.jpg', { type: 'image/jpeg' })]
+  await app.tap('新增车辆并绑定GPS')
+  await app.tap('上传行驶证自动填入信息')
+  expect(app.text()).toContain('未识别到行驶证信息')
+})
+
 test('a device whose answer got lost is found to be fitted, not sent again', async () => {
   const app = await openPage('qm/pages/tboxDevice/add', { as: 'fleet' })
   await app.tap('车牌号')
