@@ -1,19 +1,24 @@
 import { demoAccounts } from '../../backend/index.ts'
 import { endSession } from '../../backend/sessions.ts'
 import { journey } from '../journey.ts'
+import type { Phone } from '../phone.ts'
 
 const { tel, pwd } = demoAccounts[0]!
+
+async function signIn(phone: Phone, number: string) {
+  await phone.tap('登录 / 注册')
+  await phone.tap('密码登录')
+  await phone.type('请输入手机号', number)
+  await phone.type('请输入密码', pwd)
+  await phone.tap('我已阅读并同意')
+  await phone.tap('登录')
+}
 
 journey(
   'a visitor signs in by password, and still is after a reload',
   { at: 'pages/user/go_login_page' },
   async phone => {
-    await phone.tap('登录 / 注册')
-    await phone.tap('密码登录')
-    await phone.type('请输入手机号', tel)
-    await phone.type('请输入密码', pwd)
-    await phone.tap('我已阅读并同意')
-    await phone.tap('登录')
+    await signIn(phone, tel)
     await phone.isAt('pages/my/my_center')
     await phone.reload()
     await phone.sees('我的')
@@ -42,12 +47,7 @@ journey(
     const token = await phone.page.evaluate(() => JSON.parse(localStorage.getItem('user_info')!).access_token)
     endSession(phone.backend, token)
     await phone.tap('提交')
-    await phone.tap('登录 / 注册')
-    await phone.tap('密码登录')
-    await phone.type('请输入手机号', demoAccounts[1]!.tel)
-    await phone.type('请输入密码', pwd)
-    await phone.tap('我已阅读并同意')
-    await phone.tap('登录')
+    await signIn(phone, demoAccounts[1]!.tel)
     await phone.isAt('qm/pages/fleet/add')
     await phone.sees('接着上次没提交的内容填写')
     await phone.shot('taken up again')

@@ -60,7 +60,7 @@ export async function workshopSession(): Promise<void> {
 }
 
 async function record(binding: { wxAccountBinding: string; bindWXId: number }) {
-  await user.AddWXAccountBinding(binding)
+  await forMember(user.AddWXAccountBinding(binding))
   useStore().UpdataUserInfo({ ...useStore().user_info, ...binding })
 }
 
@@ -76,7 +76,7 @@ export async function bindWorkshop(phone: string, pwd: string): Promise<void> {
 
 /** Ends the binding, and with it the session, at once. */
 export async function unbindWorkshop(): Promise<void> {
-  await withLoading(forMember(record({ wxAccountBinding: '', bindWXId: 0 })), { mask: true })
+  await withLoading(record({ wxAccountBinding: '', bindWXId: 0 }), { mask: true })
   useStore().wxLogOut()
 }
 
