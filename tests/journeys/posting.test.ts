@@ -34,7 +34,7 @@ journey(
     await phone.type('搜索热门话题', '服务区美食')
     await phone.sees('没有这个话题，创建一个吧')
     await phone.tap('创建话题')
-    await phone.pick('话题logo', 'logo.jpg')
+    await phone.pick('添加图片', 'logo.jpg')
     await phone.type('为你的话题做个简单介绍吧~', '哪个服务区的饭好吃？')
     await phone.tap('.van-button')
     await phone.sees('正在努力审核')
