@@ -128,11 +128,16 @@ export interface Tip {
   name: string
   /** "longitude,latitude", empty for a tip that is no place */
   location: string
+  /** where it lies: "广东省深圳市南山区" */
+  district: string
 }
 
 /** Suggestions for a keyword, with `cityLimit` only those within the city */
 export async function getInputtips(keywords: string, city?: string, cityLimit = false): Promise<{ tips: Tip[] }> {
   const query = { keywords, city, citylimit: cityLimit || undefined }
-  const { tips = [] } = await ask<{ tips?: { name: string; location: Words }[] }>('/v3/assistant/inputtips', query)
-  return { tips: tips.map(tip => ({ ...tip, location: words(tip.location) })) }
+  const { tips = [] } = await ask<{ tips?: { name: string; location: Words; district?: Words }[] }>(
+    '/v3/assistant/inputtips',
+    query,
+  )
+  return { tips: tips.map(tip => ({ ...tip, location: words(tip.location), district: words(tip.district) })) }
 }

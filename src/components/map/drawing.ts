@@ -1,7 +1,7 @@
 import L from 'leaflet'
 import 'leaflet/dist/leaflet.css'
 import { settings } from '@/settings'
-import type { Position } from './positions'
+import type { Line, Position } from './positions'
 import { Track } from './track'
 import { Vehicles } from './vehicles'
 
@@ -15,6 +15,8 @@ interface Events {
   markTap: (id: number | string) => void
   /** The user has moved the map. */
   moved: () => void
+  /** The map has come to rest, with this place in the middle of what shows of it. */
+  settled: (position: Position) => void
   /** The user has dragged a corner of the polygon. */
   corner: (index: number, position: Position) => void
 }
@@ -47,8 +49,14 @@ export function createDrawing(element: HTMLElement, events: Events) {
   const ends = ['起', '终'].map(html =>
     L.marker([0, 0], { icon: L.divIcon({ className: 'map-end', html, iconSize: [28, 28] }), interactive: false }),
   )
+  const pin = L.marker([0, 0], {
+    icon: L.divIcon({ className: 'map-pin van-icon van-icon-location', iconSize: [40, 40], iconAnchor: [20, 38] }),
+    interactive: false,
+  })
   const shape = L.polygon([], { color: '#FF615F', weight: 2, dashArray: '6 6', fillOpacity: 0.2, interactive: false })
   let corners: L.Marker[] = []
+  const lines = L.layerGroup().addTo(map)
+  const lineRenderer = L.canvas({ padding: 0.5 }) // a city has hundreds
   const popup = L.popup({
     closeButton: false,
     autoClose: false,
@@ -86,6 +94,11 @@ export function createDrawing(element: HTMLElement, events: Events) {
   /** What has to be in the middle of the map for this place to be in the middle of what shows of it. */
   const below = (place: L.LatLngTuple, zoom: number) =>
     covered ? map.unproject(map.project(place, zoom).add([0, covered / 2]), zoom) : L.latLng(place)
+  const middle = () => {
+    const { x, y } = map.getSize()
+    return toPosition(map.containerPointToLatLng([x / 2, (y - covered) / 2]))
+  }
+  map.on('moveend', () => events.settled(middle()))
   return {
     map,
     ground: (name: keyof typeof grounds) => {
@@ -104,9 +117,9 @@ export function createDrawing(element: HTMLElement, events: Events) {
       const passed = Math.min(100, performance.now() - followedAt)
       followedAt = performance.now()
       if (!isPlaced || isZooming) return
-      const middle = map.latLngToContainerPoint(below(toLatLng(place), map.getZoom()))
+      const goal = map.latLngToContainerPoint(below(toLatLng(place), map.getZoom()))
       const share = exactly ? 1 : 1 - Math.exp(-passed / 90)
-      const way = middle.subtract(map.getSize().divideBy(2)).multiplyBy(share).round()
+      const way = goal.subtract(map.getSize().divideBy(2)).multiplyBy(share).round()
       if (way.x || way.y) ours(() => map.panBy(way, { animate: false }))
     },
     fit(positions: readonly Position[]) {
@@ -138,11 +151,23 @@ export function createDrawing(element: HTMLElement, events: Events) {
     get isPlaced() {
       return isPlaced
     },
+    middle,
+    lines(drawn: readonly Line[]) {
+      lines.clearLayers()
+      for (const { points, color = '#1677ff', width: weight = 5 } of drawn) {
+        const options = { color, weight, renderer: lineRenderer, interactive: false }
+        lines.addLayer(L.polyline(points.map(toLatLng), options))
+      }
+    },
     track,
     vehicles,
     own(position?: Position) {
       if (position) own.setLatLng(toLatLng(position)).addTo(map)
       else own.remove()
+    },
+    pin(position?: Position) {
+      if (position) pin.setLatLng(toLatLng(position)).addTo(map)
+      else pin.remove()
     },
     ends(line: readonly Position[]) {
       ends.forEach((end, index) => {

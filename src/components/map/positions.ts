@@ -13,6 +13,14 @@ export interface Mark extends Position {
   label?: string
 }
 
+/** A road, a border: drawn as it is, in its own colour. */
+export interface Line {
+  points: readonly Position[]
+  color?: string
+  /** in px */
+  width?: number
+}
+
 /** A position on a map of the world that is 1 wide and 1 high. */
 export function flatten({ latitude, longitude }: Position): [x: number, y: number] {
   return [(longitude + 180) / 360, 0.5 - Math.asinh(Math.tan((latitude * Math.PI) / 180)) / (2 * Math.PI)]
