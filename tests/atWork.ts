@@ -4,7 +4,7 @@ import { customers } from '../backend/fleet/contracts/customers.ts'
 import { staff } from '../backend/fleet/organisation/staff.ts'
 import type { Backend } from '../backend/index.ts'
 import { merchants } from '../backend/lease/merchants.ts'
-import { workshopAccounts } from '../backend/workshop/accounts.ts'
+import { workshopAccounts } from '../backend/workshop/people/accounts.ts'
 import type { EmployerName } from '../src/employers.ts'
 
 /**

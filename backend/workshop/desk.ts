@@ -1,6 +1,7 @@
-import { deskOf, holds, type Right } from '../desk.ts'
-import { workshop } from '../routes.ts'
-import { workshopAccounts, type WorkshopAccount } from './accounts.ts'
+import { deskOf, holds, type Desk, type Right } from '../desk.ts'
+import { workshop, type Call } from '../routes.ts'
+import type { World } from '../world.ts'
+import { workshopAccounts, type WorkshopAccount } from './people/accounts.ts'
 
 const right = (controllerName: string, actionName: string): Right => ({ controllerName, actionName })
 /** All that must be allowed; the rest is open to everybody in the shop. */
@@ -20,3 +21,7 @@ export const desk = deskOf(workshop, {
   needsRight: (controller, action) => holds(everything, controller, action),
   owns: me => (row: { companyId: number }) => row.companyId === me.companyId,
 })
+
+/** The world as somebody at work there finds it. */
+export type Shop = World & Desk<WorkshopAccount, { companyId: number }>
+export type ShopCall<Body = Record<string, unknown>> = Call<Body> & Shop

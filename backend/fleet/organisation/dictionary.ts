@@ -1,10 +1,6 @@
-import type { DictionaryRow } from '../../../src/store/dictionaries.ts'
+import { wordsOf } from '../../words.ts'
 import { collection } from '../../world.ts'
 
-export type DictionaryEntry = Required<DictionaryRow> & { id: number }
-
-/** A code and its words a line, in the order in which they are offered. Values are the backend's own: with gaps, from 0,
- *  and texts such as "02". */
 const words = `Car_rentingStatus 1=已租 0=未租 2=已售 3=维修中 4=停运 5=已处置 6=预订 7=备用 8=预售
 disabledRentingStatusList 0=未租 4=停运 6=预订 7=备用 8=预售
 Car_carType 1=微型面包车 2=轻型货车 3=中型货车 4=重型货车 5=厢式货车 6=冷藏车 9=牵引车
@@ -32,15 +28,4 @@ driver_appointmenttype1 1=退车 2=更换同款车 3=更换其他车型
 driver_appointmenttype2 1=常规保养 2=故障维修 3=轮胎更换 4=三电检测 9=其他
 userWarningAlarm 2=超速告警 8=主电欠压告警 10=开机告警 11=关机告警 16=震动告警 18=拆除告警 19=低电告警 33=进入围栏告警 34=离开围栏告警 35=进入GPS盲区告警 36=出GPS盲区告警 37=ACC关闭告警 38=ACC开启告警 39=离线告警`
 
-export const dictionary = collection<DictionaryEntry>('id', () =>
-  words
-    .split('\n')
-    .flatMap(line => {
-      const [categoryCode = '', ...entries] = line.split(' ')
-      return entries.map((entry, index) => {
-        const [dicValue = '', dicName = ''] = entry.split('=')
-        return { categoryCode, dicValue, dicName, sort: index + 1 }
-      })
-    })
-    .map((entry, index) => ({ id: index + 1, ...entry })),
-)
+export const dictionary = collection('id', () => wordsOf(words))

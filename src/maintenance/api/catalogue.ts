@@ -1,5 +1,48 @@
 import { calls, post } from '@/runtime'
-import { workshop } from '@/store/backends'
+import { workshop, type StatusReply } from '@/store/backends'
+import type { Paged, PageReply } from './paging'
+
+export interface LabourCategory {
+  id: number
+  manHourName: string
+}
+export interface LabourItem {
+  id: number
+  name: string
+  categoryId: number
+  unitprice: number
+  /** standard hours */
+  hourcount: number
+}
+
+/** A part, and how many of it the shop has. */
+export interface Part {
+  id: number
+  partCategoryId: number
+  partCategoryName: string
+  partName: string
+  partNo: string
+  partBrand: string
+  partModel: string
+  specifications: string
+  /** its unit: "个" */
+  basicunit: string
+  stockCount: number
+  /** what customers pay, and what it should cost */
+  ckprice: number
+  yjcgprice: number
+}
+/** A part as it is entered in the shop; the rest is seen to on a computer. */
+export interface NewPart {
+  partcategoryId: number
+  partName: string
+  partNo: string
+  basicunit: string
+  ckprice: number
+  vipprice: number
+  pfprice: number
+  yjcgprice: number
+}
 
 /** Labour, parts and further items that orders are made of. */
 export const catalogue = calls(workshop, {
@@ -9,9 +52,11 @@ export const catalogue = calls(workshop, {
   apiAppManhourinfoGetDetailByPost: post('/api/AppManhourinfo/GetDetail'),
   apiAppManhourinfoQueryManhourinfoListByPost: post('/api/AppManhourinfo/QueryManhourinfoList'),
 
-  apiAppPartinfoAddByPost: post('/api/AppPartinfo/Add'),
+  apiAppPartinfoAddByPost: post<NewPart, StatusReply<number>>('/api/AppPartinfo/Add'),
   apiAppPartinfoGetDetailByPost: post('/api/AppPartinfo/GetDetail'),
-  apiAppPartinfoQueryPartinfoListByPost: post('/api/AppPartinfo/QueryPartinfoList'),
+  apiAppPartinfoQueryPartinfoListByPost: post<Paged & { keyWord: string }, PageReply<Part>>(
+    '/api/AppPartinfo/QueryPartinfoList',
+  ),
 
   apiAppAddProjectAddByPost: post('/api/AppAddProject/Add'),
   apiAppAddProjectAddProjectlistByPost: post('/api/AppAddProject/AddProjectlist'),

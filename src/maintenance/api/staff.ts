@@ -2,6 +2,13 @@ import { calls, get, post } from '@/runtime'
 import type { WxUserInfo } from '@/store'
 import { workshop, type StatusReply } from '@/store/backends'
 
+/** Somebody who works in the shop. */
+export interface Colleague {
+  id: number
+  fullName: string
+  jobName: string
+}
+
 /** Colleagues, and what they have done. */
 export const staff = calls(workshop, {
   apiUserAddByPost: post('/api/User/Add'),
@@ -15,7 +22,8 @@ export const staff = calls(workshop, {
   apiUserEditUserInfoByPost: post('/api/User/EditUserInfo'),
   apiUserGetByIdByGet: get('/api/User/GetById'),
   apiUserGetEnableByPost: post('/api/User/GetEnable'),
-  apiUserGetUserByNameByGet: get('/api/User/GetUserByName'),
+  /** without a name everybody in the shop */
+  apiUserGetUserByNameByGet: get<{ UserName?: string }, StatusReply<Colleague[]>>('/api/User/GetUserByName'),
   apiUserGetuserInfoByPost: post('/api/User/GetuserInfo'),
   apiUserQueryPageListByPost: post('/api/User/QueryPageList'),
   apiUserSetPasswordByPost: post('/api/User/SetPassword'),

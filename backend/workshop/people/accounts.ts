@@ -1,5 +1,5 @@
-import { demoPassword } from '../catalogue/users.ts'
-import { collection } from '../world.ts'
+import { demoPassword } from '../../catalogue/users.ts'
+import { collection } from '../../world.ts'
 
 /** A workshop company, or one of its shops: a company with another above it. */
 export interface WorkshopCompany {

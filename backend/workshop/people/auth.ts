@@ -1,9 +1,9 @@
-import { code, must, status } from '../replies.ts'
-import { content, workshop, type Install } from '../routes.ts'
-import { newToken } from '../sessions.ts'
-import { collection, type World } from '../world.ts'
+import { code, must, status } from '../../replies.ts'
+import { content, workshop, type Install } from '../../routes.ts'
+import { newToken } from '../../sessions.ts'
+import { collection, type World } from '../../world.ts'
 import { workshopAccounts, workshopCompanies, workshopPasswords, type WorkshopAccount } from './accounts.ts'
-import { desk, rightsOf } from './desk.ts'
+import { desk, rightsOf } from '../desk.ts'
 
 /** Accounts whose password a member has just given, and may now bind. */
 const proofs = collection<{ userId: number; accountId: number; account: string }>('userId')
