@@ -46,15 +46,12 @@ export const recounted = (terms: { startTime: string; endTime: string; payItem: 
 
 /** a day of the month, as people write it */
 export const isDueDay = (typed: string): boolean => /^([1-9]|[12]\d|3[01])$/.test(typed)
+export const WRONG_DUE_DAY = '缴款日只能为1~31的数字'
 
 /** Only rent that is paid by the month can be split into instalments of different amounts. */
 export const canSplit = (type: Text, payMethod: Text): boolean => Number(type) === RENT && Number(payMethod) === MONTHLY
-export const splitOf = ({
-  type,
-  payMethod,
-  splitList,
-}: Pick<PayItem, 'type' | 'payMethod'> & { splitList?: SplitRow[] | null }): SplitRow[] =>
-  (canSplit(type, payMethod) && splitList) || []
+export const splitOf = (item: { type: Text; payMethod: Text; splitList?: SplitRow[] | null }): SplitRow[] =>
+  (canSplit(item.type, item.payMethod) && item.splitList) || []
 
 /** "1期：3000元/期", "2~12期：2500元/期" */
 export function formatSplitListText(rows: SplitRow[], ending = ''): string[] {
