@@ -1,4 +1,4 @@
-import { day, daysBetween, format, parseDate, startOfDay, type DateLike } from './dates'
+import { daysBetween, format, parseDate, startOfDay, type DateLike } from './dates'
 
 // Days and months as rents count them, in local time. A date that is none counts nothing.
 
@@ -19,9 +19,9 @@ export const intervalDay2 = (from: DateLike, to: DateLike, clamp = false): numbe
 /** Calendar months that a period touches, both ends counted. */
 export const intervalMonth = (from: DateLike, to: DateLike): number => both(from, to, (a, b) => month(b) - month(a) + 1)
 
-/** Weeks between two moments; one that has begun counts. */
+/** Weeks between two dates; one that has begun counts. */
 export const intervalWeek = (from: DateLike, to: DateLike): number =>
-  both(from, to, (a, b) => Math.ceil(Math.abs(b.getTime() - a.getTime()) / (7 * day)) || 1)
+  both(from, to, (a, b) => Math.ceil(Math.abs(daysBetween(a, b)) / 7) || 1)
 
 /** Months from one date to another; one that has begun counts, also by a single day. */
 export const countMonths = (from: DateLike, to: DateLike): number =>

@@ -161,7 +161,10 @@ export const devices = calls(fleet, {
     StatusReply
   >('/api/ApptboxDevice/Add'),
   /** takes the whole record, as it was stored but for what is changed */
-  ApptboxDeviceEdit: post<TboxDeviceState & { isUpdate: true }, StatusReply>('/api/ApptboxDevice/Edit'),
+  ApptboxDeviceEdit: post<
+    Omit<TboxDeviceState, 'companyId'> & { companyId: number | null; isUpdate: true },
+    StatusReply
+  >('/api/ApptboxDevice/Edit'),
   ApptboxDeviceGetDetail: post<Id, StatusReply<TboxDeviceState | null>>('/api/ApptboxDevice/GetDetail'),
   tboxDeviceList: post<
     { pageIndex: number; pageSize: number; deviceRunStatus: number; carNumber: string; offlineSort: 0 | 1 },

@@ -30,8 +30,9 @@ test.each([
   expect(methods.map(payMethod => String(planOf({ ...terms, item: [item({ payMethod })] }).length))).toEqual(expected)
 })
 
-test('an unknown method or a missing date makes none', () => {
+test('an unknown method, a missing date or an end before the start makes none', () => {
   expect([computeStage(11, '2024-01-01', '2024-02-01'), computeStage(2, '', '2024-02-01')]).toEqual(['', ''])
+  expect(computeStage(2, '2024-03-01', '2024-02-01')).toBe('')
 })
 
 const split = [

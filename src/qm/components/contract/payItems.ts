@@ -28,13 +28,14 @@ const counts: Record<string, (start: string, end: string) => number> = {
   10: (start, end) => intervalDay2(start, end),
 }
 
-/** How many instalments a pay method makes of a term; an empty text while that can't be said. */
+/** How many instalments a pay method makes of a term; an empty text while that can't be said, or the term ends before it begins. */
 export function computeStage(
   payMethod: Text,
   start: string | null | undefined,
   end: string | null | undefined,
 ): string {
-  return start && end ? String(counts[String(payMethod)]?.(start, end) ?? '') : ''
+  const isTerm = !!start && !!end && intervalDay2(start, end) > 0
+  return isTerm ? String(counts[String(payMethod)]?.(start, end) ?? '') : ''
 }
 
 /** The pay items after the contract's dates have changed; splits stay as they are. */

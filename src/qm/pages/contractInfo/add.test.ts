@@ -35,6 +35,7 @@ test('a contract is signed with its deposit and a split rent; its detail shows t
   await app.tap('生成')
   await app.tap('车牌号')
   await app.tap(app.backend.find(cars, 60)!.carNumber)
+  await app.choose('租车类型', '月租') // the same again: the car stays
   await app.tap('客户')
   await app.tap('黄建军')
   await app.tap('添加收款项')

@@ -10,7 +10,7 @@ const LIST = 'qm/pages/contractInfo/yqList'
 
 test('a late payer’s vehicle is stopped after a question, and the list says so', async () => {
   const app = await openPage(LIST, { as: 'fleet' })
-  await app.type('请输入车牌号', app.find('.record-card h3')!.textContent!.split('-')[0]!)
+  await app.type('请输入车牌号', app.find('.record-card h3')!.textContent!.split('-')[0]!.toLowerCase())
   await app.wait(600)
   expect(app.all('.record-card')).toHaveLength(1)
   await app.tap('锁车')
