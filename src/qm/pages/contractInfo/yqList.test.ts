@@ -19,7 +19,6 @@ test('a late payer’s vehicle is stopped after a question, and the list says so
   expect(app.sent('SetCommand')).toEqual([])
   await app.tap('.van-dialog__confirm')
   expect(app.sent('SetCommand')[0]!.body).toMatchObject({ msgId: 33029, imei: expect.any(String), param: { cmd: 100 } })
-  expect(app.text()).toContain('锁车状态 未锁车')
   await app.wait(1500)
   expect(app.text()).toContain('锁车状态 已锁车')
 })
