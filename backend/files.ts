@@ -1,3 +1,5 @@
+import { must } from './replies.ts'
+import type { Call } from './routes.ts'
 import { collection, type World } from './world.ts'
 
 /** An uploaded file, kept byte for byte under the path that was handed back. */
@@ -20,6 +22,14 @@ export async function store({ rows }: World, file: File): Promise<string> {
   const type = harmless.test(file.type) ? file.type : 'application/octet-stream'
   rows(files).push({ path, name: nameOf(file), type, bytes: new Uint8Array(await file.arrayBuffer()) })
   return path
+}
+
+/** Keeps the file of an upload to a business backend. */
+export function upload({ body, query, ...world }: Call<FormData>): Promise<string> {
+  const file = body instanceof FormData && body.get('file')
+  must(file instanceof File, '请选择要上传的文件')
+  must(query.folderName, '缺少文件夹')
+  return store(world, file)
 }
 
 /** The tests' browser hands over the bytes of a Chinese name unread. */

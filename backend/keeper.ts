@@ -27,15 +27,16 @@ interface Kind<Kept, By, Own extends keyof Kept> {
   tell?: (row: Kept, call: By) => object
 }
 
-/** Takes what a record may hold from a body, as what it is: a typed amount must be a number. */
+/** Takes what a record may hold from a body, as what it is: a typed amount must be a number, and where null stands it may
+ *  also be nothing. */
 export function taken<Fields extends object>(blank: Fields, body: Body): Partial<Fields> {
   const fields: Body = {}
   for (const [name, empty] of Object.entries(blank)) {
     const sent = body[name]
     if (sent === undefined) continue
-    if (typeof empty === 'number') {
-      fields[name] = Number(sent ?? 0)
-      must(Number.isFinite(fields[name]), '请输入正确的数字')
+    if (typeof empty === 'number' || empty === null) {
+      fields[name] = empty === null && (sent === null || sent === '') ? null : Number(sent ?? 0)
+      must(Number.isFinite(fields[name] ?? 0), '请输入正确的数字')
     } else if (typeof empty === 'boolean') fields[name] = [true, 1, '1', 'true'].includes(sent as never)
     else if (Array.isArray(empty)) fields[name] = Array.isArray(sent) ? sent : []
     else fields[name] = sent === null ? '' : String(sent)

@@ -1,3 +1,5 @@
+import { today } from './time.ts'
+
 /** A kind of record that the backends keep. Each world fills its own rows when somebody first asks for them. */
 export interface Collection<Row> {
   /** the field that holds a row's id */
@@ -12,6 +14,23 @@ export const collection = <Row extends object>(
 
 /** Says from above what a collection begins with, where its own file can't: the rows know nothing of what led to them. */
 export const fill = <Row>(of: Collection<Row>, seed: Collection<Row>['seed']): void => void (of.seed = seed)
+
+/**
+ * Fills several collections with what a story leads to. It is played through the very operations that staff use, on a
+ * stage of its own, once a day; what then stands there is what each world of that day begins with. So the rows agree.
+ */
+export function fillByStory(books: readonly Collection<never>[], play: (world: World) => void): void {
+  let story: { day: string; stage: World } | undefined
+  function told(): World {
+    const day = today()
+    if (story?.day !== day) {
+      story = { day, stage: createWorld() }
+      play(story.stage)
+    }
+    return story.stage
+  }
+  for (const book of books) fill(book, world => (world === story?.stage ? [] : structuredClone(told().rows(book))))
+}
 
 export interface World {
   /** The rows themselves: change, sort or empty them as you like. */

@@ -1,6 +1,6 @@
 import { picture } from '../../pictures/paths.ts'
 import { today } from '../../time.ts'
-import { createWorld, fill, type Collection, type World } from '../../world.ts'
+import { fillByStory, type Collection, type World } from '../../world.ts'
 import { owe, receivables, receipts } from '../money/receivables.ts'
 import { refunds, returns } from '../money/refunds.ts'
 import { settlements } from '../money/settlements.ts'
@@ -38,20 +38,8 @@ const books = [
   inspections,
 ] as Collection<never>[]
 
-/**
- * Two years of business. It comes about through the very operations that staff use, on a stage of its own; what then
- * stands there is what each world of that day begins with. So contracts, plans, receipts, refunds and settlements agree.
- */
-let story: { day: string; stage: World } | undefined
-function told(): World {
-  const day = today()
-  if (story?.day !== day) {
-    story = { day, stage: createWorld() }
-    play(story.stage)
-  }
-  return story.stage
-}
-for (const book of books) fill(book, world => (world === story?.stage ? [] : structuredClone(told().rows(book))))
+/** Two years of business. */
+fillByStory(books, play)
 
 function play(world: World): void {
   /* ── what is over ── */

@@ -1,22 +1,123 @@
 import { calls, post } from '@/runtime'
-import { workshop } from '@/store/backends'
+import { workshop, type StatusReply } from '@/store/backends'
+import type { WorkOrderItem } from './orders'
+import type { Paged, PageReply } from './paging'
+
+/** So much, paid in this way (`PaymentMethod`). */
+export interface ReceiptLine {
+  payAcount: string
+  skPrice: number
+  sktype: string | number
+}
+/** What is taken for a settled order. What the bill was made of comes along; the backend counts with its own settlement. */
+export interface Receipt {
+  orderId: number
+  /** the bill: what the lines and the credit come to */
+  ssPrice: number
+  itemlist: ReceiptLine[]
+  /** the part that is paid later, by this customer; 0 without */
+  gzPrice: number
+  gzUserId: number
+  hkTime: string
+  gzRemark: string
+  skTime: string
+  skUserId: number
+  skRemark: string
+}
+
+/** What a customer still owed when an order was paid. */
+export interface CreditRecord {
+  id: number
+  carNumber: string
+  customName: string
+  customersUserId: number
+  phone: string
+  /** the order’s receptionist */
+  receiveUser: number
+  workOrderNo: string
+  owdTime: string
+  /** when it is due, and whether that day has passed: `EnumIsExpTimeText` */
+  hkTime: string
+  isExpTime: number
+  /** the bill, the part left open then, what was paid of it since, and what is open now */
+  oweAllprice: number
+  oweGzprice: number
+  oweYsprice: number
+  owdSyprice: number
+}
+export interface NewRepayment {
+  customersUserId: number
+  /** all three name who took it */
+  skUserId: number
+  receiveUser: number
+  jdUserId: number
+  skTime: string
+  remarks: string
+  yHprice: number
+  /** what is written off, and what was paid: the same */
+  dsPrice: number
+  ssPrice: number
+  oweList: { oweId: number; ssPrice: number }[]
+  itemlist: ReceiptLine[]
+}
+
+/** Work that the shop paid itself. */
+export interface ExpenseRow {
+  id: number
+  carNumber: string
+  customName: string
+  modeName: string
+  expenseAmount: number
+  expenseTime: string
+  project: { projectName: string }[]
+}
+export interface ExpenseOrder extends Omit<ExpenseRow, 'project'> {
+  expenseNo: string
+  inPlantMileage: number
+  receiveUserName: string
+  carReport: string
+  remarks: string
+  itemlist: Pick<WorkOrderItem, 'type' | 'projectId' | 'belongManHourId' | 'projectName' | 'unitPrice' | 'number'>[]
+}
+
+/** What came in, and what was done for it. */
+export interface DailyFigures {
+  /** the bills that were settled */
+  ssPrice: number
+  /** washes, and all other orders */
+  ycCount: number
+  jcCount: number
+  /** cars that came for the first time */
+  pCuCount: number
+}
 
 /** What customers pay and owe, what staff have spent. */
 export const money = calls(workshop, {
-  apiBakPayAddGzByPost: post('/api/BakPay/AddGz'),
-  apiBakPayAddSellByPost: post('/api/BakPay/AddSell'),
+  /** a customer pays what was left open */
+  apiBakPayAddGzByPost: post<NewRepayment, StatusReply>('/api/BakPay/AddGz'),
+  apiBakPayAddSellByPost: post<Receipt, StatusReply>('/api/BakPay/AddSell'),
 
   apiFinancialoweGetGzdDetailByPost: post('/api/Financialowe/GetGzdDetail'),
-  apiFinancialoweQueryfinancialoweListByPost: post('/api/Financialowe/QueryfinancialoweList'),
+  /** `data2`: what these records came to */
+  apiFinancialoweQueryfinancialoweListByPost: post<
+    Paged & { keyword: string; IsExpTime: number | null; strGZTime?: string; endGZTime?: string },
+    PageReply<CreditRecord, { data2: number }>
+  >('/api/Financialowe/QueryfinancialoweList'),
 
   apiExpenseOrderAddByPost: post('/api/ExpenseOrder/Add'),
   apiExpenseOrderDelByPost: post('/api/ExpenseOrder/Del'),
   apiExpenseOrderEditByPost: post('/api/ExpenseOrder/Edit'),
-  apiExpenseOrderGetDetailByPost: post('/api/ExpenseOrder/GetDetail'),
-  apiExpenseOrderQueryPageListByPost: post('/api/ExpenseOrder/QueryPageList'),
+  apiExpenseOrderGetDetailByPost: post<{ id: number }, StatusReply<ExpenseOrder | null>>('/api/ExpenseOrder/GetDetail'),
+  apiExpenseOrderQueryPageListByPost: post<
+    Paged & { keyword: string; workOrderId: null; expenseNo: string; strCreateTime?: string; endCreateTime?: string },
+    PageReply<ExpenseRow>
+  >('/api/ExpenseOrder/QueryPageList'),
 
   apiReportStatisticsGetProjectCollectByPost: post('/api/ReportStatistics/GetProjectCollect'),
-  apiReportStatisticsGetWorkOrderDailyByPost: post('/api/ReportStatistics/GetWorkOrderDaily'),
+  apiReportStatisticsGetWorkOrderDailyByPost: post<
+    { strCreateTime: string; endCreateTime: string },
+    StatusReply<DailyFigures>
+  >('/api/ReportStatistics/GetWorkOrderDaily'),
   apiReportStatisticsGetWorkOrderIndexByPost: post('/api/ReportStatistics/GetWorkOrderIndex'),
   apiReportStatisticsGetWorkOrderPayByPost: post('/api/ReportStatistics/GetWorkOrderPay'),
   apiReportStatisticsGetWorkOrdeTrendAnalysisByPost: post('/api/ReportStatistics/GetWorkOrdeTrendAnalysis'),

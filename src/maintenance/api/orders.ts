@@ -1,5 +1,7 @@
 import { calls, get, post } from '@/runtime'
 import { workshop, type StatusReply } from '@/store/backends'
+import type { CarFields, CarModelNames, CustomerFields } from './cars'
+import type { Paged, PageReply } from './paging'
 
 interface ById {
   id: number
@@ -70,7 +72,7 @@ export interface Settlement {
   allDiscounts: number
   gSprice: number
   pJprice: number
-  invoice: unknown
+  invoice: 0 | 1
   jDtime: string
 }
 
@@ -149,9 +151,75 @@ export interface TotalOrderDetail extends OrderTotals {
   sceneImg: string
   porject: WorkOrderItem[]
   addporject: WorkOrderAddItem[]
-  carInfo: Record<string, unknown> | null
+  carInfo: (CarFields & CarModelNames & Pick<CustomerFields, 'vipType' | 'customerSource'> & { price: number }) | null
   jdinfo: Settlement | null
   payInfo: Payment | null
+}
+
+/** An order as the editors send it: totals, names and states are the backend's. */
+export type SentOrder = Partial<Omit<TotalOrderDetail, 'id' | 'porject' | 'addporject'>>
+export interface NewOrder extends SentOrder {
+  itemlist: WorkOrderItem[]
+  additemlist?: WorkOrderAddItem[]
+}
+export interface ChangedOrder extends SentOrder, ById {
+  porject: WorkOrderItem[]
+  addporject?: WorkOrderAddItem[] | null
+}
+
+/** What is agreed when an order is settled: fees on labour and parts, tax, and what is taken off the whole bill. */
+export interface NewSettlement {
+  workOrderId: number
+  gSprice: number
+  pJprice: number
+  taxation: number
+  allDiscounts: number
+  invoice: 0 | 1
+  jDtime: string
+}
+
+/** A line as lists show it. Builders are those who were sent to work. */
+export interface OrderRowLine {
+  /** 1 labour, 2 part */
+  type: number
+  projectName: string
+  /** ids joined with "," */
+  buildUserId: string
+  builderUserName: string
+  /** `EnumWorkOrderItemStatus` */
+  buildStatus: number
+}
+export interface OrderRow {
+  id: number
+  workOrderNo: string
+  workType: number
+  workStatus: number
+  /** `EnumPayStatus` */
+  payStatus: number
+  carNumber: string
+  customName: string
+  modeName: string
+  totalPrices: number
+  billingdate: string
+  receiveUserName: string
+  project: OrderRowLine[]
+}
+/** What lists of orders are asked for; several codes are joined with ",". */
+interface AskedOrders extends Paged {
+  keyword: string
+  payStatus?: string
+  strCreateTime?: string
+  endCreateTime?: string
+}
+
+/** An order with what its customer has to pay. */
+export interface OrderBill {
+  id: number
+  carNumber: string
+  customName: string
+  ySprice: number
+  billingdate: string
+  workType: number
 }
 
 /** Work orders from the quote to the bill. */
@@ -170,16 +238,39 @@ export const orders = calls(workshop, {
   apiWorkOrderIsUserSettlementByGet: get('/api/WorkOrder/IsUserSettlement'),
   apiWorkOrderReWorkOrderByPost: post<ById, StatusReply>('/api/WorkOrder/ReWorkOrder'),
   apiWorkOrderSaveFastOrderInfoByPost: post('/api/WorkOrder/SaveFastOrderInfo'),
-  apiWorkOrderSaveTotalOrderInfoByPost: post('/api/WorkOrder/SaveTotalOrderInfo'),
-  apiWorkOrderStatementWorkOrderByPost: post('/api/WorkOrder/StatementWorkOrder'),
-  apiWorkOrderUpdateTotalOrderInfoByPost: post('/api/WorkOrder/UpdateTotalOrderInfo'),
-  apiWorkOrderWorkOrderListByPost: post('/api/WorkOrder/WorkOrderList'),
-  apiWorkOrderWorkOrderPayPageListByPost: post('/api/WorkOrder/WorkOrderPayPageList'),
+  /** answers the new order's id */
+  apiWorkOrderSaveTotalOrderInfoByPost: post<NewOrder, StatusReply<number>>('/api/WorkOrder/SaveTotalOrderInfo'),
+  apiWorkOrderStatementWorkOrderByPost: post<NewSettlement, StatusReply>('/api/WorkOrder/StatementWorkOrder'),
+  apiWorkOrderUpdateTotalOrderInfoByPost: post<ChangedOrder, StatusReply<number>>(
+    '/api/WorkOrder/UpdateTotalOrderInfo',
+  ),
+  apiWorkOrderWorkOrderListByPost: post<AskedOrders & { workType: string; workStatus: string }, PageReply<OrderRow>>(
+    '/api/WorkOrder/WorkOrderList',
+  ),
+  /** `carNumber` also finds names */
+  apiWorkOrderWorkOrderPayPageListByPost: post<
+    Paged & {
+      carNumber: string
+      workStatus: string | null
+      workType: number | null
+      strCreateTime: string
+      endCreateTime: string
+    },
+    PageReply<OrderBill>
+  >('/api/WorkOrder/WorkOrderPayPageList'),
 
-  apiWashCarOrderAddByPost: post('/api/WashCarOrder/Add'),
+  apiWashCarOrderAddByPost: post<NewOrder, StatusReply<number>>('/api/WashCarOrder/Add'),
   apiWashCarOrderDelByPost: post('/api/WashCarOrder/Del'),
-  apiWashCarOrderQueryWashCarOrderListByPost: post('/api/WashCarOrder/QueryWashCarOrderList'),
+  apiWashCarOrderQueryWashCarOrderListByPost: post<AskedOrders & { receiveUser?: number }, PageReply<OrderRow>>(
+    '/api/WashCarOrder/QueryWashCarOrderList',
+  ),
 
-  apiWorkorderSettleCancelWorkOrderSettleByPost: post('/api/WorkorderSettle/CancelWorkOrderSettle'),
-  apiWorkorderSettleCancleWorkOrderByPost: post('/api/WorkorderSettle/CancleWorkOrder'),
+  /** undoes the settlement */
+  apiWorkorderSettleCancelWorkOrderSettleByPost: post<{ workOrderId: number }, StatusReply>(
+    '/api/WorkorderSettle/CancelWorkOrderSettle',
+  ),
+  /** undoes the receipt */
+  apiWorkorderSettleCancleWorkOrderByPost: post<{ workOrderId: number; skRemark: string }, StatusReply>(
+    '/api/WorkorderSettle/CancleWorkOrder',
+  ),
 })

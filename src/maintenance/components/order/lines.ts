@@ -1,4 +1,4 @@
-import { multiply } from '@/utils/money'
+import { multiply } from '../../../utils/money.ts'
 import type { WorkOrderAddItem, WorkOrderItem } from '../../api/orders'
 
 export const LABOUR = 1

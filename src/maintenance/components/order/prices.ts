@@ -1,6 +1,6 @@
-import { decimal, multiply, sum } from '@/utils/money'
+import { decimal, multiply, sum } from '../../../utils/money.ts'
 import type { OrderTotals, Settlement, WorkOrderAddItem } from '../../api/orders'
-import { LABOUR, type OrderLine } from './lines'
+import { LABOUR, type OrderLine } from './lines.ts'
 
 interface Priced {
   unitPrice?: number | string | null

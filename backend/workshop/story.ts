@@ -1,0 +1,357 @@
+import type { WorkOrderItem } from '../../src/maintenance/api/orders.ts'
+import { sum } from '../../src/utils/money.ts'
+import { random } from '../random.ts'
+import { must } from '../replies.ts'
+import { dayFromNow, minutesAgo, today } from '../time.ts'
+import { fillByStory, type Collection, type World } from '../world.ts'
+import { assigned, dispatch, finishWork, interrupt, pass, reject, start } from './building/tasks.ts'
+import { cars } from './cars/cars.ts'
+import { creditOf, pay, repay, repayments } from './money/paying.ts'
+import { addProjects, labour, USUAL_FEE } from './orders/catalogue.ts'
+import * as steps from './orders/orders.ts'
+import { FULL, LABOUR, orders, PART, QUICK, save, settle, WASH, type Order } from './orders/orders.ts'
+import { lastIds } from './numbers.ts'
+import { workshopAccounts, workshopCompanies } from './people/accounts.ts'
+import { issue, partsOf } from './stock/issuing.ts'
+import { parts } from './stock/parts.ts'
+import { positions, warehouses } from './stock/places.ts'
+import { batchesOf, entries, removals, takeIn } from './stock/stock.ts'
+
+const books = [lastIds, orders, repayments, entries, removals] as unknown as Collection<never>[]
+fillByStory(books, play)
+
+/* ── when ── */
+const at = (daysAgo: number, time: string) => `${dayFromNow(-daysAgo)}T${time}:00`
+/** Earlier today: the shop opens at eight, and what began 400 minutes ago came then. A day that has just begun is shorter. */
+function earlier(minutes: number) {
+  const now = Date.now()
+  const since = (time: string) => (now - Date.parse(`${today()}T${time}`)) / 60_000
+  const open = since('08:00:00') > 30 ? since('08:00:00') : since('00:00:00')
+  return minutesAgo(minutes * Math.min(1, open / 400))
+}
+const later = (time: string, minutes: number) => {
+  const shifted = minutesAgo((Date.now() - Date.parse(time)) / 60_000 - minutes)
+  return shifted < minutesAgo(0) ? shifted : minutesAgo(0)
+}
+
+/* ── who ── */
+const staffOf = ({ rows }: World, companyId: number, job: RegExp) => {
+  const there = rows(workshopAccounts).filter(row => row.companyId === companyId)
+  const found = there.filter(({ jobName }) => job.test(jobName))
+  return (found.length ? found : there).map(({ id }) => id)
+}
+
+/* ── what ── */
+/** "轮胎更换*2+轮胎*2|动平衡*2": labour with the parts that it needs */
+function linesOf({ rows }: World, job: string): Partial<WorkOrderItem>[] {
+  const usual = { discount: 100, jMprice: 0, feeType: USUAL_FEE, salseUser: '', builderUser: '', remarks: '' }
+  return job.split('|').flatMap(text => {
+    const named = text.split('+').map(item => item.split('*') as [string, string?])
+    const [[name, number = 1], ...needed] = named as [[string, string?], ...[string, string?][]]
+    const work = rows(labour).find(row => row.name === name)
+    must(work, name)
+    return [
+      { ...usual, type: LABOUR, projectId: work.id, number: Number(number), unitPrice: work.unitprice },
+      ...needed.map(([partName, count = 1]) => {
+        const part = rows(parts).find(row => row.partName === partName)
+        must(part, partName)
+        const line = { type: PART, projectId: part.id, number: Number(count), unitPrice: part.ckprice }
+        return { ...usual, ...line, belongManHourId: work.id }
+      }),
+    ]
+  })
+}
+const washes = ['普通洗车', '普通洗车', '精洗', '货厢冲洗消毒', '普通洗车|内饰清洁']
+const repairs = `三电系统保养检查|减速器油更换+减速器油*2|空调滤芯更换+空调滤芯
+前刹车片更换+前刹车片|制动液更换+制动液*2
+轮胎更换*2+轮胎*2+气门嘴*2|动平衡*2+平衡块*4
+动力电池检测|冷却液更换+动力电池冷却液
+低压蓄电池更换+低压蓄电池
+雨刮电机更换+雨刮电机+雨刮片*2
+补胎|轮胎换位
+四轮定位|转向拉杆球头更换+转向拉杆球头*2
+空调加氟+制冷剂*4|冷凝器清洗
+后刹车片更换+后刹车片|底盘螺栓紧固
+三电系统保养检查|空调滤芯更换+空调滤芯
+尾板液压维修+尾板液压油
+减震器更换*2+前减震器*2+减震器顶胶*2
+货厢锁具更换+货厢门锁
+大灯总成更换+大灯总成+H4灯泡*2`.split('\n')
+
+interface Visit {
+  companyId?: number
+  carId: number
+  time: string
+  job: string
+  workType?: number
+  extra?: string
+  more?: Partial<Order>
+  /** changes the lines before they are saved */
+  touch?: (lines: Partial<WorkOrderItem>[]) => void
+}
+
+/** A car comes, and what shall be done is written down. */
+function come(
+  world: World,
+  { companyId = 1, carId, time, job, workType = FULL, extra, more = {}, touch }: Visit,
+): Order {
+  const car = world.find(cars, carId)!
+  const itemlist = linesOf(world, job)
+  touch?.(itemlist)
+  const added = world.rows(addProjects).filter(({ addProjectName }) => extra?.split('|').includes(addProjectName))
+  const sent = {
+    ...{ customerCarId: carId, repairerUser: car.repairerUser, repairerTel: car.repairerTel, billingdate: time },
+    ...{
+      receiveUser: staffOf(world, companyId, /接车员/)[0]!,
+      serviceType: workType === WASH ? 6 : 1,
+      businessSource: 1,
+    },
+    ...{ inPlantMileage: workType === WASH ? 0 : car.nowMileage, inPlantOil: 60, visitType: 1, ...more },
+    itemlist,
+    additemlist: added.map(({ id: addProjectId, salsePrice }) => ({ addProjectId, unitPrice: salsePrice, number: 1 })),
+  }
+  return save(world, { companyId, workType }, sent as never)
+}
+
+const send = (world: World, order: Order, builders: string, time: string) => {
+  const waiting = order.lines.filter(({ type, task }) => type === LABOUR && !task)
+  dispatch(
+    world,
+    order,
+    waiting.map(line => [line, builders]),
+    time,
+  )
+}
+/** Takes the parts from the oldest batches. */
+function handOut(world: World, order: Order, time: string, lines = partsOf(order)) {
+  const left = batchesOf(world, order.companyId)
+  const picks = lines.flatMap(line => {
+    let open = line.number
+    return left.flatMap(each => {
+      const number = each.batch.partId === line.projectId ? Math.min(open, each.left) : 0
+      open -= number
+      each.left -= number
+      return number ? [{ batchId: each.batch.id, number, lineId: line.id }] : []
+    })
+  })
+  const [exportuserId] = staffOf(world, order.companyId, /仓管/)
+  const receiveUserId = Number(assigned(order)[0]?.task.builderUser.split(',')[0] ?? exportuserId)
+  if (picks.length)
+    issue(world, order, picks, { exportuserId: exportuserId!, receiveUserId, exporttime: time, remarks: '' })
+}
+function finishAll(world: World, order: Order, builders: string, time: string) {
+  const { companyId } = order
+  send(world, order, builders, later(time, 10))
+  handOut(world, order, later(time, 25))
+  start([[order, assigned(order)]])
+  finishWork([[order, assigned(order)]])
+  pass([[order, assigned(order)]], staffOf(world, companyId, /质检员/)[0]!)
+  steps.complete(order)
+}
+
+/** Takes the money: all at once, or some of it later. */
+function cash(world: World, order: Order, time: string, method = 2, credit = 0, due = '') {
+  const bill = order.jdinfo!.ssPrice
+  const gzUserId = world.find(cars, order.customerCarId)!.customersId
+  const now = sum([bill, -credit]).toNumber()
+  pay(world, order, {
+    itemlist: now ? [{ payAcount: '', skPrice: now, sktype: method }] : [],
+    ...{ gzPrice: credit, gzUserId, hkTime: due, gzRemark: credit ? '月底统一结算' : '' },
+    ...{ skTime: time, skUserId: staffOf(world, order.companyId, /财务|接车员/).at(-1)!, skRemark: '' },
+  })
+}
+
+function play(world: World): void {
+  for (const { id } of world.rows(workshopCompanies)) stockUp(world, id)
+  ordersToSee(world)
+  for (const { id } of world.rows(workshopCompanies)) twoMonths(world, id)
+}
+
+/** What lay on the shelves when the books began. */
+function stockUp(world: World, companyId: number) {
+  const chance = random(`workshop stock ${companyId}`)
+  const places = world.rows(warehouses).filter(row => row.companyId === companyId && !row.status)
+  const isHeavy = (partCategoryId: number) => [4, 11, 8].includes(partCategoryId)
+  places.forEach(({ id: aepotId }, index) => {
+    const kept = world
+      .rows(parts)
+      .filter(part => part.partName !== '电机控制器')
+      .filter(({ partCategoryId }) => places.length === 1 || isHeavy(partCategoryId) === (index === 1))
+    const shelves = world.rows(positions).filter(row => row.aepotId === aepotId && !row.status)
+    const often = new Set(repairs.flatMap(job => linesOf(world, job).map(({ projectId }) => projectId)))
+    takeIn(world, {
+      ...{
+        companyId,
+        entrytype: 5,
+        entrytime: at(75, '09:00'),
+        entryuserId: staffOf(world, companyId, /仓管/)[0]!,
+        aepotId,
+      },
+      ...{ procureId: 0, allDiscount: 0, freightprcie: 0, remarks: '期初盘点' },
+      lines: kept.map(({ id: partId, yjcgprice }) => ({
+        ...{ partId, procureitemId: 0, aepotholdingsId: chance.pick(shelves).id, entryprice: yjcgprice },
+        count: chance.whole(2, 9) + (often.has(partId) ? 60 : 0),
+        ...{ taxRate: 0, noTaxAmount: yjcgprice, taxAmount: 0, carNumber: '' },
+      })),
+    })
+  })
+}
+
+/** Orders that show one thing each; see their ids. */
+function ordersToSee(world: World) {
+  const [, , builder, second] = world.rows(workshopAccounts).map(({ id }) => String(id)) as [
+    string,
+    string,
+    string,
+    string,
+  ]
+  const both = `${builder},${second}`
+  const done = (visit: Visit) => {
+    const order = come(world, visit)
+    finishAll(world, order, builder, visit.time)
+    return order
+  }
+  const settled = (visit: Visit, agreed = {}) => {
+    const order = done(visit)
+    settle(order, { ...agreed, jDtime: later(visit.time, 150) })
+    return order
+  }
+  /** 300.30 in all */
+  const oddBill = {
+    job: '前刹车片更换+前刹车片',
+    touch: ([work]: Partial<WorkOrderItem>[]) => void (work!.unitPrice = 132.3),
+  }
+
+  // 1 to 7: an order in each state, in the order of the states
+  come(world, {
+    ...{ carId: 501, time: earlier(35), job: repairs[0]!, extra: '检测费' },
+    more: { errorDescribe: '仪表报动力受限，偶发', remarks: '客户下午五点来取车' },
+    touch: lines => void (lines[0]!.builderUser = both),
+  })
+  const quoted = come(world, {
+    ...{ carId: 506, time: earlier(80), job: `${repairs[1]}|${repairs[5]}` },
+    touch: lines => void Object.assign(lines[3]!, { unitPrice: 33.33, number: 3, discount: 85 }),
+  })
+  steps.quote(quoted)
+  inEveryState(world, builder, second)
+  done({ carId: 510, time: earlier(260), job: repairs[2]!, extra: '废油处理费' })
+  settled({ carId: 502, time: earlier(330), ...oddBill })
+  const dropped = come(world, { carId: 522, time: earlier(300), job: repairs[7]! })
+  steps.cancel(world, dropped, '客户改约下周')
+  const paid = settled({ carId: 523, time: earlier(400), job: repairs[4]! }, { gSprice: 12.5, allDiscounts: 2.5 })
+  const half = Number((paid.jdinfo!.ssPrice / 2).toFixed(2))
+  pay(world, paid, {
+    itemlist: [half, sum([paid.jdinfo!.ssPrice, -half]).toNumber()].map((skPrice, index) => ({
+      ...{ payAcount: '', skPrice, sktype: index + 1 },
+    })),
+    ...{ skTime: earlier(180), skUserId: 2, skRemark: '一半现金，一半微信' },
+  })
+
+  // 8 to 10: credits that are not due yet, overdue and partly repaid, and repaid
+  const onCredit = (carId: number, daysAgo: number, due: number, job: string) => {
+    const order = settled({ carId, time: at(daysAgo, '10:20'), job })
+    cash(world, order, at(daysAgo, '16:40'), 4, order.jdinfo!.ssPrice - 100, dayFromNow(due))
+    return order
+  }
+  const payBack = (order: Order, amount: number, daysAgo: number) =>
+    repay(world, order.companyId, {
+      ...{ oweList: [{ oweId: order.id, ssPrice: amount }], skUserId: 7, skTime: at(daysAgo, '11:05'), remarks: '' },
+      itemlist: [{ payAcount: '', skPrice: amount, sktype: 4 }],
+    })
+  onCredit(503, 6, 24, repairs[2]!)
+  payBack(onCredit(507, 48, -18, repairs[12]!), 200, 12)
+  const back = onCredit(511, 52, -22, repairs[8]!)
+  payBack(back, back.payInfo!.gzPrice, 25)
+
+  // 11: 30 labour lines and 60 parts; 12: a part without its labour line; 13: needs the part that is sold out
+  const every = world.rows(labour).filter(({ categoryId }) => categoryId < 8)
+  const needed = world.rows(parts)
+  const large = every.slice(0, 30).map(({ name }, index) => {
+    const [first, second] = [needed[index * 2]!, needed[index * 2 + 1]!]
+    return `${name}+${first.partName}+${second.partName}`
+  })
+  come(world, { carId: 504, time: earlier(55), job: large.join('|'), more: { errorDescribe: '事故车，全车检修' } })
+  come(world, {
+    ...{ carId: 512, time: earlier(95), job: repairs[6]!.replace('补胎', '补胎+气门嘴') },
+    touch: lines => void (lines[1]!.belongManHourId = 150),
+  })
+  const short = come(world, { carId: 513, time: earlier(140), job: '电机控制器更换+电机控制器+电机接插件*2' })
+  send(world, short, second, earlier(130))
+  steps.build(short)
+
+  // 14 and 15: a quick order, completed; an insurance claim
+  done({ carId: 524, time: earlier(210), job: '雨刮电机更换+雨刮片*2', workType: QUICK })
+  come(world, {
+    ...{ carId: 525, time: earlier(120), job: '前保险杠喷漆+前保险杠|车门钣金修复' },
+    more: { serviceType: 2, insuranceId: 1, loseAmount: 1380, loseName: '李定损', errorDescribe: '右前侧刮碰' },
+  })
+  // 16: sent back after it was completed
+  const again = done({ carId: 514, time: earlier(380), job: repairs[9]! })
+  steps.rework(again)
+
+  // 17 to 20: washes, opened, in work, completed and paid
+  const wash = (carId: number, minutes: number) => ({ carId, time: earlier(minutes), job: washes[2]!, workType: WASH })
+  come(world, wash(526, 15))
+  const washing = come(world, wash(527, 30))
+  send(world, washing, second, earlier(28))
+  start([[washing, assigned(washing)]])
+  done(wash(528, 70))
+  cash(world, settled(wash(529, 190)), earlier(150), 2)
+}
+
+/** 3: a task in each state, and parts that were handed out, in part and not at all */
+function inEveryState(world: World, builder: string, second: string) {
+  const order = come(world, {
+    ...{ carId: 505, time: earlier(200), extra: '加急费' },
+    job: '三电系统保养检查|空调滤芯更换+空调滤芯|前刹车片更换+前刹车片|四轮定位|补胎|动平衡*2|雨刮电机更换+雨刮电机+雨刮片*2',
+    more: { errorDescribe: '刹车异响，方向跑偏，雨刮不回位', remarks: '' },
+  })
+  const work = order.lines.filter(({ type }) => type === LABOUR)
+  dispatch(
+    world,
+    order,
+    work.slice(1).map((line, index) => [line, index === 2 ? `${builder},${second}` : index % 2 ? second : builder]),
+    earlier(185),
+  )
+  const tasks = assigned(order)
+  start([[order, tasks.slice(1)]])
+  interrupt([[order, tasks.slice(2, 3)]], '等待配件')
+  finishWork([[order, tasks.slice(3)]])
+  pass([[order, tasks.slice(4, 5)]], 5)
+  reject([[order, tasks.slice(5)]], 5, '雨刮仍有异响')
+  const [, pads, , blades] = partsOf(order)
+  handOut(world, order, earlier(170), [pads!, { ...blades!, number: 1 }])
+}
+
+/** What was repaired and washed before, some on every day. */
+function twoMonths(world: World, companyId: number) {
+  const chance = random(`workshop orders ${companyId}`)
+  const theirs = world.rows(cars).filter(car => car.companyId === companyId)
+  const builders = staffOf(world, companyId, /施工员/).map(String)
+  for (let day = 60; day > 0; day--) {
+    const busy = { 1: chance.whole(1, 4), 4: day % 12 ? 0 : 1 }[companyId] ?? chance.whole(0, 1)
+    for (let turn = 0; turn < busy; turn++) {
+      const isWash = chance.share() < 0.35
+      const time = at(day, `${String(8 + turn * 2).padStart(2, '0')}:${chance.whole(10, 55)}`)
+      const car = chance.pick(theirs)
+      const job = chance.pick(isWash ? washes : repairs)
+      const order = come(world, { companyId, carId: car.id, time, job, workType: isWash ? WASH : FULL })
+      if (chance.share() < 0.04) {
+        steps.cancel(world, order, '客户取消')
+        continue
+      }
+      finishAll(world, order, chance.pick(builders), time)
+      if (day < 3 && chance.share() < 0.4) continue
+      settle(order, { jDtime: later(time, 180) })
+      const bill = order.jdinfo!.ssPrice
+      const isLater = !isWash && chance.share() < 0.2 && creditOf(world, car.customersId).qT_gzedsy >= bill
+      cash(world, order, later(time, 200), chance.pick([1, 2, 2, 2, 3, 4]), isLater ? bill : 0, dayFromNow(30 - day))
+      if (isLater && day > 30)
+        repay(world, companyId, {
+          ...{ oweList: [{ oweId: order.id, ssPrice: bill }], skTime: at(day - 28, '15:30'), remarks: '' },
+          ...{ skUserId: staffOf(world, companyId, /财务|接车员/).at(-1)! },
+          itemlist: [{ payAcount: '', skPrice: bill, sktype: 4 }],
+        })
+    }
+  }
+}
