@@ -18,6 +18,9 @@ export interface Draft {
 /** so many forms are kept, the latest first */
 const ROOM = 30
 
+/** What forms have still to write down. Whoever reads comes after it. */
+export const unwritten = new Set<() => void>()
+
 /** All of a person's drafts lie under one key, so that signing out can clear them. */
 const keyOf = (user: number | undefined) => `form_drafts_${user ?? 0}`
 
@@ -56,7 +59,10 @@ export function useDraft(about?: unknown, first?: string) {
       .join(' ')
 
   let [user, name] = [store.user_info.id, nameFor()]
-  const read = () => getStorage<[string, Draft][]>(keyOf(user))?.find(([one]) => one === name)?.[1]
+  function read() {
+    for (const write of unwritten) write()
+    return getStorage<[string, Draft][]>(keyOf(user))?.find(([one]) => one === name)?.[1]
+  }
   // What was begun before signing in is now that user's. Whoever signs out leaves their own where it is.
   watch(
     () => store.user_info.id,

@@ -1,7 +1,7 @@
-import { nextTick, ref, watch } from 'vue'
-import { ask } from '@/runtime'
+import { nextTick, onBeforeUnmount, ref, watch } from 'vue'
+import { ask, onHide, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
-import { digest, useDraft, type Draft } from './drafts'
+import { digest, unwritten, useDraft, type Draft } from './drafts'
 import type { Answers } from './lostReply'
 import { mergeRows, type Row } from './mergeRows'
 import { isSameValue } from './sameValue'
@@ -69,6 +69,7 @@ export interface Typed<F extends object> extends Stored<F> {
   begun(): Omit<Begun<F>, 'readonly'>
 }
 
+const SOON = 200
 const SECRET = /password|passwd|pwd|^code$|(sms|auth|verify|verification|check)_?code|yzm|captcha/i
 
 export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begun<F>): Typed<F> {
@@ -134,6 +135,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     overtaken.value = false
   }
   function keep() {
+    unwritten.delete(keep)
     if (typed.state !== 'ready') return
     const record = typed.value
     // What may have arrived is kept whole: defaults such as the time would be others later, and nothing would be found.
@@ -148,6 +150,18 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       files,
     })
   }
+  /** A long record takes a while to be written: the screen follows first. */
+  const { after } = usePage()
+  let cancel = () => {}
+  function keepSoon() {
+    cancel()
+    cancel = after(SOON, keepNow)
+    unwritten.add(keep)
+  }
+  const keepNow = () => void (unwritten.has(keep) && keep())
+  onHide(keepNow)
+  onBeforeUnmount(keepNow)
+
   function settle() {
     dropAside()
     stored = textsOf(typed.value)
@@ -161,7 +175,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     for (const [key, text] of Object.entries(textsOf(typed.value))) if (!edited.has(key)) stored[key] = text
     return answer
   }
-  watch(() => typed.value, keep, { deep: true })
+  watch(() => typed.value, keepSoon, { deep: true })
   watch(waitingFiles, count => {
     if (count) lostFiles.value = 0 // the user has seen to them
     keep()

@@ -6,8 +6,16 @@ import { money } from '@/utils/money'
 import type { DepositRefund } from '../../../api/refunds'
 
 export const noRefund: DepositRefund = {
-  ...{ id: 0, driverName: '', carNumber: '', ytAmount: 0, ytTime: '' },
-  ...{ amount: null, refundTime: '', refundStatus: 0, remark: '', remarkImg: '' },
+  id: 0,
+  driverName: '',
+  carNumber: '',
+  ytAmount: 0,
+  ytTime: '',
+  amount: null,
+  refundTime: '',
+  refundStatus: 0,
+  remark: '',
+  remarkImg: '',
 }
 export const isPaid = ({ refundStatus }: DepositRefund) => refundStatus === 2
 
