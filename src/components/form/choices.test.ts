@@ -15,7 +15,9 @@ test('what is tapped on an option sheet counts from "确定" on, in the order of
   const form = reactive({ value: ['周三'] as unknown })
   const app = await open(ChoicesField, form, { label: '空闲时间段', options: ['周一', '周二', '周三', '周四'] })
   const choose = async (...texts: string[]) => {
-    for (const text of ['空闲时间段', ...texts]) await app.tap(text)
+    await app.tap('空闲时间段')
+    for (const text of texts)
+      await app.tap(text, app.all('.link-field').filter(({ textContent }) => textContent === text).length)
   }
   await choose('周四', '取消')
   await choose('周一')
