@@ -2,6 +2,7 @@ import { h, reactive, type Component } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { openWith } from '#tests/openWith'
 import ChoicesField from './ChoicesField.vue'
+import PlateField from './PlateField.vue'
 import QuantityStepper from './QuantityStepper.vue'
 
 /** A page with one piece, bound to `form.value`. */
@@ -79,4 +80,27 @@ test('a lone plus leaves the first one to its page', async () => {
   expect(app.find('.van-stepper__minus')?.style.display).toBe('none')
   await app.tap('.van-stepper__plus')
   expect([form.value, first.mock.calls.length]).toEqual([0, 1])
+})
+
+test('of a plate, province and letter are chosen: the letter closes the sheet', async () => {
+  const plate = reactive({ region: '粤', prefix: 'B', number: '' })
+  const app = await openWith(
+    () => () =>
+      h(PlateField, {
+        label: '车牌号',
+        region: plate.region,
+        'onUpdate:region': (now: string) => (plate.region = now),
+        prefix: plate.prefix,
+        'onUpdate:prefix': (now: string) => (plate.prefix = now),
+        modelValue: plate.number,
+        'onUpdate:modelValue': (now: string) => (plate.number = now),
+      }),
+  )
+  await app.tap('选择省份和城市')
+  await app.tap('湘')
+  await app.tap('C')
+  await app.wait(500)
+  await app.type('车牌号', '12345')
+  expect(plate).toEqual({ region: '湘', prefix: 'C', number: '12345' })
+  expect(app.text()).not.toContain('选择省份')
 })

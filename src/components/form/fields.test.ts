@@ -5,6 +5,7 @@ import { pageMap } from '@/runtime/pageMap'
 import { openWith } from '#tests/openWith'
 import { areaTree } from './areas'
 import { check } from './check'
+import DateField from './DateField.vue'
 import { fileStore } from './files'
 import FormPage from './FormPage.vue'
 import MoneyField from './MoneyField.vue'
@@ -66,6 +67,26 @@ test.each([
   const app = await openField(field, form)
   await app.type('数值', typed)
   expect([form.value, check(form, [])]).toEqual([held, problem])
+})
+
+test('a number above its bound becomes the bound at once; what is stored may be odd, and goes back as a number', async () => {
+  const form = reactive({ value: '-12.345' as unknown })
+  const app = await openField(NumberField, form, { max: 100, decimals: 1, zero: true })
+  expect([check(form, []), form.value]).toEqual(['', -12.345])
+  const input = app.find('input') as HTMLInputElement
+  for (const typed of ['150', '1000']) {
+    await app.type('数值', typed)
+    expect([form.value, input.value]).toEqual([100, '100'])
+  }
+  await app.type('数值', '')
+  expect([form.value, check(form, []), form.value, input.value]).toEqual([null, '', 0, ''])
+})
+
+test('a day goes out as a day, whatever the backend had written', async () => {
+  const form = reactive({ value: '2024-05-07T00:00:00' as unknown })
+  await openField(DateField, form)
+  check(form, [])
+  expect(form.value).toBe('2024-05-07')
 })
 
 test('a row is edited as a copy on its own page; new ones go on top, edited ones keep their place', async () => {

@@ -15,7 +15,7 @@ const fieldOf = (form: Entry, name: 'name' | 'liaisonMan' | 'liaisonPhone', labe
   h(TextField, {
     label,
     modelValue: form[name],
-    'onUpdate:modelValue': (text?: string | number) => (form[name] = String(text)),
+    'onUpdate:modelValue': (text = '') => (form[name] = text),
   })
 
 const MORE = 'components/more'

@@ -6,14 +6,14 @@ const PAGE = 'my/pages/vehicleAuthentication/vehicleAuthentication'
 
 test('another brand takes its series along, the same brand doesn’t', async () => {
   const app = await openPage(PAGE, { user: 1001 })
-  const series = () => app.all('input')[1] as HTMLInputElement
-  const before = series().value
+  const series = () => app.all('.link-field')[1]!.textContent
+  const before = series()
   await app.tap('品牌')
   await app.tap('青骓汽车')
-  expect(series().value).toBe(before)
+  expect(series()).toBe(before)
   await app.tap('品牌')
   await app.tap('凌驮汽车')
-  expect(series().value).toBe('')
+  expect(series()).toBe('请选择')
   await app.tap('重新提交')
   expect(app.text()).toContain('请选择车系')
 })
@@ -40,5 +40,5 @@ test('a brand that was picked before the record was there is taken all the same'
   await app.wait(1)
   await app.tap('凌驮汽车')
   await record()
-  expect(app.all('input').map(field => (field as HTMLInputElement).value)).toEqual(['凌驮汽车', '', '粤BD12345'])
+  expect(app.all('.link-field').map(field => field.textContent)).toEqual(['凌驮汽车', '请选择', '粤BD12345'])
 })

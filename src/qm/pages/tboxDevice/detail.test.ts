@@ -65,11 +65,7 @@ test('a reporting mode reads the same when it is opened again, and a lost send k
   expect(app.text()).toContain('指令下发成功')
   expect(app.backend.find(devices, 5)!.mode).toBe('2,08:00,6')
   await app.tap('定时设置')
-  expect(app.all('.reporting input').map(input => (input as HTMLInputElement).value)).toEqual([
-    '定时模式',
-    '08:00',
-    '6',
-  ])
+  expect(app.text()).toMatch(/定时模式 唤醒时间： 08:00 上报频率： 6/)
 })
 
 test('a vehicle without a position leads nowhere', async () => {
