@@ -1,23 +1,28 @@
+import type { InspectionItem } from '../../src/maintenance/api/reception.ts'
 import type { WorkOrderItem } from '../../src/maintenance/api/orders.ts'
 import { sum } from '../../src/utils/money.ts'
+import { picture } from '../pictures/paths.ts'
 import { random } from '../random.ts'
-import { must } from '../replies.ts'
 import { dayFromNow, minutesAgo, today } from '../time.ts'
 import { fillByStory, type Collection, type World } from '../world.ts'
 import { assigned, dispatch, finishWork, interrupt, pass, reject, start } from './building/tasks.ts'
 import { cars } from './cars/cars.ts'
 import { creditOf, pay, repay, repayments } from './money/paying.ts'
-import { addProjects, labour, USUAL_FEE } from './orders/catalogue.ts'
+import { addProjects, labour } from './orders/catalogue.ts'
+import { linesOf } from './orders/jobs.ts'
 import * as steps from './orders/orders.ts'
-import { FULL, LABOUR, orders, PART, QUICK, save, settle, WASH, type Order } from './orders/orders.ts'
+import { FULL, LABOUR, orders, QUICK, save, settle, WASH, type Order } from './orders/orders.ts'
 import { lastIds } from './numbers.ts'
 import { workshopAccounts, workshopCompanies } from './people/accounts.ts'
+import { workshopWords } from './people/words.ts'
+import { bookings } from './reception/bookings.ts'
+import { receive, receptions } from './reception/receptions.ts'
 import { issue, partsOf } from './stock/issuing.ts'
 import { parts } from './stock/parts.ts'
 import { positions, warehouses } from './stock/places.ts'
 import { batchesOf, entries, removals, takeIn } from './stock/stock.ts'
 
-const books = [lastIds, orders, repayments, entries, removals] as unknown as Collection<never>[]
+const books = [lastIds, bookings, receptions, orders, repayments, entries, removals] as unknown as Collection<never>[]
 fillByStory(books, play)
 
 /* ── when ── */
@@ -42,25 +47,6 @@ const staffOf = ({ rows }: World, companyId: number, job: RegExp) => {
 }
 
 /* ── what ── */
-/** "轮胎更换*2+轮胎*2|动平衡*2": labour with the parts that it needs */
-function linesOf({ rows }: World, job: string): Partial<WorkOrderItem>[] {
-  const usual = { discount: 100, jMprice: 0, feeType: USUAL_FEE, salseUser: '', builderUser: '', remarks: '' }
-  return job.split('|').flatMap(text => {
-    const named = text.split('+').map(item => item.split('*') as [string, string?])
-    const [[name, number = 1], ...needed] = named as [[string, string?], ...[string, string?][]]
-    const work = rows(labour).find(row => row.name === name)
-    must(work, name)
-    return [
-      { ...usual, type: LABOUR, projectId: work.id, number: Number(number), unitPrice: work.unitprice },
-      ...needed.map(([partName, count = 1]) => {
-        const part = rows(parts).find(row => row.partName === partName)
-        must(part, partName)
-        const line = { type: PART, projectId: part.id, number: Number(count), unitPrice: part.ckprice }
-        return { ...usual, ...line, belongManHourId: work.id }
-      }),
-    ]
-  })
-}
 const washes = ['普通洗车', '普通洗车', '精洗', '货厢冲洗消毒', '普通洗车|内饰清洁']
 const repairs = `三电系统保养检查|减速器油更换+减速器油*2|空调滤芯更换+空调滤芯
 前刹车片更换+前刹车片|制动液更换+制动液*2
@@ -86,6 +72,8 @@ interface Visit {
   workType?: number
   extra?: string
   more?: Partial<Order>
+  /** the booking or reception that it is made from */
+  from?: { prebookId?: number; meetcarId?: number }
   /** changes the lines before they are saved */
   touch?: (lines: Partial<WorkOrderItem>[]) => void
 }
@@ -93,7 +81,7 @@ interface Visit {
 /** A car comes, and what shall be done is written down. */
 function come(
   world: World,
-  { companyId = 1, carId, time, job, workType = FULL, extra, more = {}, touch }: Visit,
+  { companyId = 1, carId, time, job, workType = FULL, extra, more = {}, from, touch }: Visit,
 ): Order {
   const car = world.find(cars, carId)!
   const itemlist = linesOf(world, job)
@@ -106,11 +94,36 @@ function come(
       serviceType: workType === WASH ? 6 : 1,
       businessSource: 1,
     },
-    ...{ inPlantMileage: workType === WASH ? 0 : car.nowMileage, inPlantOil: 60, visitType: 1, ...more },
+    ...{ inPlantMileage: workType === WASH ? 0 : car.nowMileage, inPlantOil: 60, visitType: 1, ...more, ...from },
     itemlist,
     additemlist: added.map(({ id: addProjectId, salsePrice }) => ({ addProjectId, unitPrice: salsePrice, number: 1 })),
   }
   return save(world, { companyId, workType }, sent as never)
+}
+
+/** What was looked at, as receptions keep it; by the name of what isn't as it should be: marks on it, or words */
+const looked = ({ rows }: World, code: string, wrong: Record<string, string | string[]> = {}): string =>
+  JSON.stringify(
+    rows(workshopWords)
+      .filter(({ categoryCode }) => categoryCode === code)
+      .map(({ dicName: label, dicValue: value }, index): InspectionItem => {
+        const found = wrong[label]
+        const [desc, marks] = Array.isArray(found) ? ['', found] : [found ?? '', []]
+        return { index: index + 1, label, value, desc, status: found === undefined ? 1 : 2, code: marks }
+      }),
+  )
+const photo = (...paths: string[]) => paths.map(path => path.slice(1)).join(',')
+
+/** A car is taken in, and looked over. */
+function arrive(world: World, carId: number, time: string, more: Record<string, unknown> = {}) {
+  const { companyId, repairerUser, repairerTel, nowMileage } = world.find(cars, carId)!
+  return receive(world, companyId, {
+    ...{ customCarId: carId, sendRepairName: repairerUser, sendRepairTel: repairerTel, meetcarTime: time },
+    ...{ hostUserId: staffOf(world, companyId, /接车员/)[0]!, inMileage: nowMileage, oilAmount: 55 },
+    ...{ outExamine: looked(world, 'VisualInspection'), inExamine: looked(world, 'InteriorInspection') },
+    ...{ batteryCheck: looked(world, 'BatteryCheck'), motorCheck: looked(world, 'MotorCheck') },
+    ...{ eCUCheck: looked(world, 'ECUCheck'), ...more },
+  })
 }
 
 const send = (world: World, order: Order, builders: string, time: string) => {
@@ -163,6 +176,7 @@ function cash(world: World, order: Order, time: string, method = 2, credit = 0, 
 
 function play(world: World): void {
   for (const { id } of world.rows(workshopCompanies)) stockUp(world, id)
+  appointments(world)
   ordersToSee(world)
   for (const { id } of world.rows(workshopCompanies)) twoMonths(world, id)
 }
@@ -197,6 +211,50 @@ function stockUp(world: World, companyId: number) {
   })
 }
 
+/** Bookings in each state, and cars that were taken in: with and without damage, photos, an order. */
+function appointments(world: World) {
+  const book = (carId: number, daysFromNow: number, time: string, state: number, pbprojectId: number, remark = '') =>
+    void world.rows(bookings).push({
+      ...{
+        id: 6001 + world.rows(bookings).length,
+        companyId: 1,
+        customerCarId: carId,
+        status: state,
+        pbprojectId,
+        remark,
+      },
+      ...{ prebooktime: at(-daysFromNow, time), hostUserId: 2, followUserId: carId % 3 ? 0 : 1 },
+    })
+  // opened below: by a reception with an order, by a reception alone, by an order
+  book(506, 0, '09:30', 1, 902)
+  book(515, 0, '10:00', 1, 901)
+  book(525, 0, '10:30', 0, 906, '保险公司已定损')
+  for (const [index, carId] of [508, 530, 531, 532, 516, 533, 534].entries())
+    book(
+      carId,
+      Math.floor(index / 2),
+      ['14:00', '16:30'][index % 2]!,
+      0,
+      901 + (index % 6),
+      index ? '' : '客户会晚到半小时',
+    )
+  for (const [index, carId] of [509, 535, 517].entries()) book(carId, index + 1, '09:00', 1, 903 + index)
+  for (const [index, carId] of [536, 518].entries()) book(carId, index - 3, '11:00', 2, 901, '客户取消')
+
+  const damaged = {
+    outExamine: looked(world, 'VisualInspection', { 前保险杠: ['1', '4'], 右前门: ['2'] }),
+    inExamine: looked(world, 'InteriorInspection', { 座椅: '驾驶位破损', 随车工具: '' }),
+    img: photo(picture.scene('shop', 'in1'), picture.car('lighttruck', 102, 'front'), picture.scene('depot', 'in2')),
+    ...{ customSign: photo(picture.paper('客户签名', 1)), errorDescription: '低速转向时右前轮异响' },
+  }
+  arrive(world, 519, earlier(20), damaged) // 3001
+  arrive(world, 506, earlier(90), { prebookId: 6001 }) // 3002
+  arrive(world, 526, earlier(25)) // 3003
+  arrive(world, 515, earlier(75), { prebookId: 6002 }) // 3004
+  const old = { outExamine: '[]', inExamine: '[]', batteryCheck: '', motorCheck: '', eCUCheck: '' }
+  arrive(world, 520, at(9, '15:10'), old) // 3005
+}
+
 /** Orders that show one thing each; see their ids. */
 function ordersToSee(world: World) {
   const [, , builder, second] = world.rows(workshopAccounts).map(({ id }) => String(id)) as [
@@ -229,7 +287,7 @@ function ordersToSee(world: World) {
     touch: lines => void (lines[0]!.builderUser = both),
   })
   const quoted = come(world, {
-    ...{ carId: 506, time: earlier(80), job: `${repairs[1]}|${repairs[5]}` },
+    ...{ carId: 506, time: earlier(80), job: `${repairs[1]}|${repairs[5]}`, from: { meetcarId: 3002 } },
     touch: lines => void Object.assign(lines[3]!, { unitPrice: 33.33, number: 3, discount: 85 }),
   })
   steps.quote(quoted)
@@ -282,7 +340,7 @@ function ordersToSee(world: World) {
   // 14 and 15: a quick order, completed; an insurance claim
   done({ carId: 524, time: earlier(210), job: '雨刮电机更换+雨刮片*2', workType: QUICK })
   come(world, {
-    ...{ carId: 525, time: earlier(120), job: '前保险杠喷漆+前保险杠|车门钣金修复' },
+    ...{ carId: 525, time: earlier(120), job: '前保险杠喷漆+前保险杠|车门钣金修复', from: { prebookId: 6003 } },
     more: { serviceType: 2, insuranceId: 1, loseAmount: 1380, loseName: '李定损', errorDescribe: '右前侧刮碰' },
   })
   // 16: sent back after it was completed
@@ -291,7 +349,7 @@ function ordersToSee(world: World) {
 
   // 17 to 20: washes, opened, in work, completed and paid
   const wash = (carId: number, minutes: number) => ({ carId, time: earlier(minutes), job: washes[2]!, workType: WASH })
-  come(world, wash(526, 15))
+  come(world, { ...wash(526, 15), from: { meetcarId: 3003 } })
   const washing = come(world, wash(527, 30))
   send(world, washing, second, earlier(28))
   start([[washing, assigned(washing)]])
@@ -335,7 +393,8 @@ function twoMonths(world: World, companyId: number) {
       const time = at(day, `${String(8 + turn * 2).padStart(2, '0')}:${chance.whole(10, 55)}`)
       const car = chance.pick(theirs)
       const job = chance.pick(isWash ? washes : repairs)
-      const order = come(world, { companyId, carId: car.id, time, job, workType: isWash ? WASH : FULL })
+      const from = chance.share() < 0.3 ? { meetcarId: arrive(world, car.id, later(time, -12)).id } : {}
+      const order = come(world, { companyId, carId: car.id, time, job, workType: isWash ? WASH : FULL, from })
       if (chance.share() < 0.04) {
         steps.cancel(world, order, '客户取消')
         continue

@@ -30,6 +30,10 @@ async function ask(path: string, body?: object): Promise<Any> {
   expect([path, status, status === 200 ? '' : message]).toEqual([path, 200, ''])
   return data
 }
+const refusal = async (path: string, body: object): Promise<string> => {
+  const { status, message } = await call(path, body)
+  return status === 200 ? 'accepted' : message
+}
 const all = async (path: string, body: object = {}): Promise<Any[]> =>
   (await ask(path, { ...body, pageIndex: 1, pageSize: 100_000 })).data
 const total = (rows: Any[], field: string) => sum(rows.map(row => row[field])).toNumber()
@@ -66,4 +70,37 @@ test('figures are counted from the orders', async () => {
     })
     expect(figures.ycCount).toBeGreaterThan(5)
   }
+})
+
+test('a booking leads to a reception, and that to an order; each once, and they know each other', async () => {
+  const booked = await ask('Prebookinfo/GetDetail?Id=6004')
+  const { itemlist } = await ask('Prebookinfo/PrebookProjectDetail', { id: booked.pbprojectId })
+  const taken = {
+    ...{ customCarId: booked.customerCarId, hostUserId: 2, inMileage: 12_000, meetcarTime: '2026-12-25 10:00:00' },
+    ...{ prebookId: 6004, img: '', inExamine: '[]', outExamine: '[]', eCUCheck: '[]' },
+  }
+  const meetcarId = await ask('MeetCarinfo/Add', taken)
+  expect(await refusal('MeetCarinfo/Add', taken)).toBe('该预约已开单，不能重复开单')
+  expect(await refusal('Prebookinfo/Edit', { ...booked, remark: 'x' })).toBe('该预约已开单，不能修改')
+  const order = {
+    ...{ meetcarId, customerCarId: booked.customerCarId, repairerUser: '老周', receiveUser: 2, serviceType: 1 },
+    ...{ billingdate: '2026-12-25 10:05:00', itemlist: itemlist.map((line: Any) => ({ ...line, discount: 100 })) },
+  }
+  const id = await ask('WorkOrder/SaveTotalOrderInfo', order)
+  expect(await refusal('WashCarOrder/Add', order)).toBe('该接车单已开单，不能重复开单')
+  expect(await refusal('WorkOrder/SaveTotalOrderInfo', { ...order, meetcarId: 0, prebookId: 6004 })).toContain('已开单')
+  const links = { workOrderId: id, workOrderNo: (await detail(id)).workOrderNo }
+  expect(await ask('MeetCarinfo/GetDetail', { id: meetcarId })).toMatchObject({ ...links, prebookId: 6004 })
+  expect(await ask('Prebookinfo/GetDetail?Id=6004')).toMatchObject({ ...links, meetCarId: meetcarId, status: 3 })
+  const opened = async (status: number) =>
+    (await all('Prebookinfo/QueryPrebookinfoList', { status })).map(row => row.id)
+  expect([await opened(3), await opened(0)]).toEqual([
+    expect.arrayContaining([6004]),
+    expect.not.arrayContaining([6004]),
+  ])
+
+  await ask('WorkOrder/CancelOrderInfo', { id, cancelReason: '改天再来' })
+  expect(await ask('MeetCarinfo/GetDetail', { id: meetcarId })).toMatchObject({ workOrderId: 0 })
+  await ask('WashCarOrder/Add', order)
+  expect(await ask('MeetCarinfo/GetDetail', { id: meetcarId })).toMatchObject({ workOrderType: 2 })
 })

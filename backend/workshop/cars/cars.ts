@@ -47,6 +47,7 @@ const others: Record<number, string[]> = {
   4: ['邵立群', '季永康'],
 }
 
+/** Ids of customers, cars, orders and so on begin at numbers of their own: one can't stand for the other. */
 export const customers = collection<Customer>('id', ({ rows }) => {
   const people = rows(users).filter(({ fullName, wxnickName }) => fullName && !/维修|车管/.test(wxnickName))
   const chance = random('workshop customers')
@@ -67,7 +68,7 @@ export const customers = collection<Customer>('id', ({ rows }) => {
   ]
   return known.map((row, index) => ({
     ...blankCustomer,
-    id: index + 1,
+    id: 301 + index,
     ...row,
     vipType: row.qT_Gzed > 1000 ? 1 : 0,
     visitType: 1,
@@ -77,12 +78,11 @@ export const customers = collection<Customer>('id', ({ rows }) => {
 })
 
 const plates = 'ABCDEFGHJK'
-/** Their ids are no customer's: one can't stand for the other. */
 export const cars = collection<Car>('id', ({ rows }) => {
   const chance = random('workshop cars')
   const kinds = rows(models)
   const owned = rows(customers).flatMap(customer =>
-    Array.from({ length: Number(firms[customer.id - 1]?.[2] ?? 1) }, () => customer),
+    Array.from({ length: Number(firms[customer.id - 301]?.[2] ?? 1) }, () => customer),
   )
   return owned.map((customer, index) => {
     const id = 501 + index

@@ -6,6 +6,7 @@ import { isBetween, isOneOf, speaksOf } from '../asked.ts'
 import { isAbout } from '../cars/cars.ts'
 import { desk, type Shop } from '../desk.ts'
 import { openCredit, repaid, unpay } from '../money/paying.ts'
+import { mustBeFree } from '../reception/receptions.ts'
 import * as steps from './orders.ts'
 import { CANCELLED, COMPLETED, foundOrder, FULL, isBilled, orders, save, settle, unsettle, WASH } from './orders.ts'
 import { carOf, payStatus, tellBill, tellOrder, tellRow } from './telling.ts'
@@ -68,9 +69,11 @@ export default desk(({ post }) => {
   })
 
   const open = (path: string, workType: number) =>
-    post<NewOrder>(path, call =>
-      status.ok(save(call, { companyId: call.me.companyId, workType }, call.body).id, '保存成功'),
-    )
+    post<NewOrder>(path, call => {
+      const { companyId } = call.me
+      mustBeFree(call, companyId, call.body)
+      return status.ok(save(call, { companyId, workType }, call.body).id, '保存成功')
+    })
   open('/api/WorkOrder/SaveTotalOrderInfo', FULL)
   open('/api/WashCarOrder/Add', WASH)
   post<ChangedOrder>('/api/WorkOrder/UpdateTotalOrderInfo', call => {

@@ -1,7 +1,7 @@
 import type { OrderBill, OrderRow, TotalOrderDetail, WorkOrderItem } from '../../../src/maintenance/api/orders.ts'
 import { multiply } from '../../../src/utils/money.ts'
 import type { World } from '../../world.ts'
-import { cars, customers, modelNames, pickedCar } from '../cars/cars.ts'
+import { cars, customers, modelNames, pickedCar, type Car } from '../cars/cars.ts'
 import { namesOf } from '../people/staff.ts'
 import { received } from '../stock/stock.ts'
 import { billOf, PAID, PART, totals, type Order, type OrderLine, type Task } from './orders.ts'
@@ -26,22 +26,27 @@ const tellLine = (world: World, { task, ...line }: OrderLine, given: number): Wo
     : { status: progress(task), ...(task && { buildId: task.buildId }) }),
 })
 
+/** A car as orders and receptions bring it along. */
+export function carInfo(world: World, car: Car): NonNullable<TotalOrderDetail['carInfo']> {
+  const { vipType, customerSource } = world.find(customers, car.customersId)!
+  return { ...car, ...modelNames(world, car), vipType, customerSource }
+}
+
 export function tellOrder(world: World, order: Order): TotalOrderDetail {
   const { lines, items, ...kept } = order
   const given = received(world)
   const car = world.find(cars, order.customerCarId)!
   const customer = world.find(customers, car.customersId)!
-  const { vipType, customerSource, customName, phone } = customer
-  const names = modelNames(world, car)
+  const { customName, phone } = customer
   return {
     ...kept,
     ...totals(order),
     customId: customer.id,
-    ...{ carNumber: car.carNumber, customName, phone, modeName: names.modeName },
+    ...{ carNumber: car.carNumber, customName, phone, modeName: modelNames(world, car).modeName },
     receiveUserName: namesOf(world, order.receiveUser),
     porject: lines.map(line => tellLine(world, line, given.get(line.id) ?? 0)),
     addporject: items.map(item => ({ ...item, ySprice: multiply(item.number, item.unitPrice).toNumber() })),
-    carInfo: { ...car, ...names, vipType, customerSource },
+    carInfo: carInfo(world, car),
   }
 }
 
