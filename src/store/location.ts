@@ -24,6 +24,12 @@ function known({ location }: Store): Located | undefined {
   return { ...location, latitude, longitude, address: { ...address, city } }
 }
 
+/** Where the user is, as far as the phone has told; in GCJ-02, for a map. */
+export function ownPosition(): { latitude: number; longitude: number } | undefined {
+  const { latitude, longitude } = useStore().location
+  return latitude && longitude ? { latitude: Number(latitude), longitude: Number(longitude) } : undefined
+}
+
 let search: { store: Store; answer: Promise<Located | false> } | undefined
 
 /**
