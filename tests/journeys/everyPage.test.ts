@@ -73,6 +73,7 @@ const ABSURD = [
   '{"id":{},"item":7}',
   '99999999999999999999',
 ]
+const HOLES = /null|undefined/
 /**
  * What a page reads from its address, by itself or through a shared piece, each with a senseless value. With `found` its
  * ids lead to records, so that what the backend makes of those is drawn.
@@ -83,8 +84,10 @@ function absurdQuery(route: string, turn: number, found: boolean): string {
     .flatMap(([, several, ...one]) => several?.match(/\b\w+(?=\s*[:,=]|\s*$)/g) ?? one)
     .filter(Boolean)
     .concat('id', 'form')
+  // A page may repeat what its address says; what it has from the backend mustn't read so.
+  const absurd = found ? ABSURD.filter(word => !HOLES.test(word)) : ABSURD
   return [...new Set(names)]
-    .map((name, index) => [name, found && /id$/i.test(name) ? '1' : ABSURD[(index + turn) % ABSURD.length]!])
+    .map((name, index) => [name, found && /id$/i.test(name) ? '1' : absurd[(index + turn) % absurd.length]!])
     .map(([name, value]) => `${name}=${encodeURIComponent(value!)}`)
     .join('&')
 }
@@ -99,6 +102,7 @@ const look = () => {
     address: location.hash,
     blank: !body?.innerText.trim() && !things.some(seen),
     spins: [...document.querySelectorAll('.van-loading, .outlines')].some(seen),
+    hole: page?.innerText.match(/.*\b(null|undefined|NaN)\b.*/)?.[0] ?? '',
     planted: !!document.querySelector('.planted:not(.rich-text *)'),
     note: body?.querySelector('.page-note p, .row-place__broken')?.textContent ?? '',
   }
@@ -106,7 +110,7 @@ const look = () => {
 
 async function comesToRest({ page }: Phone) {
   const end = Date.now() + 8000
-  let last = { address: '', blank: true, spins: true, planted: false, note: '' }
+  let last = { address: '', blank: true, spins: true, hole: '', planted: false, note: '' }
   for (let calm = 0; calm < 2 && Date.now() < end; calm = last.blank || last.spins ? 0 : calm + 1) {
     await page.waitForTimeout(100)
     last = await page.evaluate(look).catch(() => last)
@@ -135,6 +139,7 @@ async function visit(phone: Phone, route: string, turn: number, mood: Mood): Pro
   const faults = [
     ...(now.blank ? ['is blank'] : []),
     ...(now.spins ? ['never stops loading'] : []),
+    ...(now.hole && answer !== asItIs ? [`reads "${now.hole}"`] : []),
     ...(now.planted ? ['draws text as HTML'] : []),
     ...(now.note && !excuse ? [`says ${now.note}: ${error.split('\n', 2).join(' ')}`] : []),
   ]

@@ -98,7 +98,7 @@ export function payItemsToSend(items: readonly PayItem[]): { payItem: PayItem[];
 
 /** "3000/12期" */
 export const amountText = ({ amount, stage }: Pick<PlanRow, 'amount' | 'stage'>): string =>
-  `${amount}${stage ? `/${stage}期` : ''}`
+  `${amount || 0}${stage ? `/${stage}期` : ''}`
 
 /** "租金共30000元;押金共2000元", in the order in which the plan begins with them */
 export function planSums(rows: readonly PlanRow[], names: Record<string, string>): string {
