@@ -49,11 +49,14 @@ export const closeOnBack = (open: Ref<boolean>): void =>
     return was
   })
 
-/** Takes what a page above handed down under this name, once, when this page shows again. */
-export function onPicked<T>(name: string, take: (value: T) => unknown): void {
+/**
+ * Takes what a page above handed down under this name, once, when this page shows again. `isMine` says whether it is for this
+ * one of several that wait for the same name.
+ */
+export function onPicked<T>(name: string, take: (value: T) => unknown, isMine = () => true): void {
   const page = useLivePage()
   const look = () => {
-    if (!page.waiting.has(name)) return
+    if (!page.waiting.has(name) || !isMine()) return
     const value = page.waiting.get(name) as T
     page.waiting.delete(name)
     return take(value)

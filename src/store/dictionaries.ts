@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, onScopeDispose, reactive } from 'vue'
 import { calls, onShow, post, report } from '@/runtime'
 import { useStore, type Dictionaries } from '.'
 import { fleet, workshop, type StatusReply } from './backends'
@@ -32,6 +32,11 @@ const read = ({ codes, order }: Dictionaries, code: string): Dictionary => ({
   names: { ...codes?.[code] },
   choices: (order?.[code] ?? []).map(value => ({ value, text: codes?.[code]?.[value] ?? '' })),
 })
+
+/** what the live pages need: resolved at once by dictionaries that are there */
+const wanted = new Set<() => Promise<unknown>>()
+/** Asks again for what a page lacks, after a call that failed. */
+export const fetchMissing = (): Promise<unknown> => Promise.all([...wanted].map(load => load()))
 
 /** A backend's dictionaries, all fetched at once when one is missing or they have grown old. */
 function dictionaries(
@@ -73,7 +78,10 @@ function dictionaries(
     /** For the page's script: fetched when the page shows, and there for its template as soon as it has come. */
     use(code: string): Dictionary {
       const words = computed(() => read(kept(), code))
-      onShow(() => void withCode(code).catch(report))
+      const load = () => withCode(code)
+      onShow(() => void load().catch(report))
+      wanted.add(load)
+      onScopeDispose(() => wanted.delete(load))
       return reactive({ names: computed(() => words.value.names), choices: computed(() => words.value.choices) })
     },
   }

@@ -1,7 +1,8 @@
 import { h, reactive, type Component } from 'vue'
 import { expect, test, vi } from 'vitest'
-import { navigateTo } from '@/runtime'
+import { Failure, navigateTo, setPrePage } from '@/runtime'
 import { pageMap } from '@/runtime/pageMap'
+import { openPage } from '#tests/openPage'
 import { openWith } from '#tests/openWith'
 import { areaTree } from './areas'
 import { check } from './check'
@@ -10,7 +11,9 @@ import { fileStore } from './files'
 import FormPage from './FormPage.vue'
 import MoneyField from './MoneyField.vue'
 import NumberField from './NumberField.vue'
+import PickedField from './PickedField.vue'
 import PickerField from './PickerField.vue'
+import RegionField from './RegionField.vue'
 import RowsField from './RowsField.vue'
 import { useForm } from './useForm'
 import { useRowForm } from './useRowForm'
@@ -185,4 +188,81 @@ test('a stored path leads to its own backend, whatever it holds', () => {
   ])
     expect(new URL(address(path)).host).toBe('fleet.example')
   expect(address('uploads/第1张#2.jpg')).toBe('https://fleet.example/uploads/第1张%232.jpg')
+})
+
+test('a picker whose choices didn’t come asks for them again when it is opened', async () => {
+  const form = reactive({ value: null as unknown })
+  const load = vi.fn(async () => [{ text: '深圳交管账号', value: 7 }])
+  load.mockRejectedValueOnce(new Failure('没有网络'))
+  const app = await openField(PickerField, form, { load })
+  await app.tap('数值')
+  await app.tap('确认')
+  expect([form.value, load.mock.calls.length]).toEqual(['7', 2])
+
+  const page = await openPage('qm/pages/carHand/add', {
+    as: 'fleet',
+    storage: { qm_category_obj: {} },
+    prepare: backend => {
+      const { fetch } = backend
+      let failures = 2
+      backend.fetch = async request =>
+        request.url.includes('QueryCategoryDetailList') && failures-- > 0
+          ? new Response('', { status: 502 })
+          : fetch(request)
+    },
+  })
+  await page.tap('处置方式')
+  expect(page.text()).not.toContain('确认')
+  await page.tap('处置方式')
+  await page.tap('确认')
+  expect(page.text()).not.toMatch(/处置方式 请选择/)
+})
+
+test('of two fields that wait for the same answer, the one that was tapped takes it', async () => {
+  pageMap.set('components/testChoice', async () => ({
+    default: { setup: () => () => h('button', { onClick: () => setPrePage('张三', 'chosenOne') }, '选他') },
+  }))
+  const people = reactive({ first: '', second: '' })
+  const app = await openWith(
+    () => () =>
+      (['first', 'second'] as const).map(name =>
+        h(PickedField, {
+          label: name,
+          text: people[name],
+          page: 'components/testChoice',
+          name: 'chosenOne',
+          onPicked: (one: string) => void (people[name] = one),
+        }),
+      ),
+  )
+  await app.tap('second')
+  await app.tap('选他')
+  expect(people).toEqual({ first: '', second: '张三' })
+})
+
+test('places of one name are told apart', async () => {
+  const row = (province: string, city: string, area: string, name: string) => ({
+    province,
+    city,
+    area,
+    town: '0',
+    name,
+  })
+  const rows = [
+    row('50', '0', '0', '重庆市'),
+    row('50', '5001', '0', '重庆市'),
+    row('50', '5001', '500103', '渝中区'),
+    row('50', '5002', '0', '重庆市'),
+    row('50', '5002', '500229', '城口县'),
+  ]
+  const form = reactive({ value: ['重庆市', '重庆市', '城口县'] as unknown })
+  const change = vi.fn()
+  const app = await openField(RegionField, form, { load: async () => rows, onChange: change })
+  await app.tap('数值')
+  await app.tap('确认')
+  expect(change.mock.calls[0]![0]).toMatchObject([{ province: '50' }, { city: '5002' }, { area: '500229' }])
+  await app.tap('数值')
+  await app.tap('.van-picker-column:nth-child(2) .van-picker-column__item')
+  await app.tap('确认')
+  expect(form.value).toEqual(['重庆市', '重庆市', '渝中区'])
 })

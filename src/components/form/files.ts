@@ -8,8 +8,12 @@ export interface FileStore {
   address: (path: string) => string
 }
 
-/** Records keep their files as paths, joined with ",". */
-export const filePaths = (text: string | null | undefined): string[] => (text ?? '').split(',').filter(Boolean)
+/** What a record holds of its files: their paths joined with ",", or a list of them. */
+export type StoredFiles = string | readonly string[] | null | undefined
+export const filePaths = (stored: StoredFiles): string[] =>
+  String(stored ?? '')
+    .split(',')
+    .filter(Boolean)
 
 export const fileName = (path: string): string => path.slice(path.lastIndexOf('/') + 1)
 export const isPicture = (path: string): boolean => /\.(png|jpe?g)$/i.test(path)
