@@ -6,6 +6,9 @@ import { random } from '../random.ts'
 import { dayFromNow, minutesAgo, today } from '../time.ts'
 import { fillByStory, type Collection, type World } from '../world.ts'
 import { assigned, dispatch, finishWork, interrupt, pass, reject, start } from './building/tasks.ts'
+import { buy, purchases, store, type PurchaseKept } from './buying/purchases.ts'
+import { planReturn, returnable, returns, sendBack } from './buying/returns.ts'
+import { suppliers } from './buying/suppliers.ts'
 import { cars } from './cars/cars.ts'
 import { creditOf, pay, repay, repayments } from './money/paying.ts'
 import { addProjects, labour } from './orders/catalogue.ts'
@@ -20,9 +23,19 @@ import { receive, receptions } from './reception/receptions.ts'
 import { issue, partsOf } from './stock/issuing.ts'
 import { parts } from './stock/parts.ts'
 import { positions, warehouses } from './stock/places.ts'
-import { batchesOf, entries, removals, takeIn } from './stock/stock.ts'
+import { batchesOf, entries, removals, stockOf, takeIn, takeOut } from './stock/stock.ts'
 
-const books = [lastIds, bookings, receptions, orders, repayments, entries, removals] as unknown as Collection<never>[]
+const books = [
+  lastIds,
+  bookings,
+  receptions,
+  orders,
+  repayments,
+  purchases,
+  returns,
+  entries,
+  removals,
+] as unknown as Collection<never>[]
 fillByStory(books, play)
 
 /* ── when ── */
@@ -135,6 +148,71 @@ const send = (world: World, order: Order, builders: string, time: string) => {
     time,
   )
 }
+const storeman = (world: World, companyId: number) => staffOf(world, companyId, /仓管/)[0]!
+const placesOf = ({ rows }: World, companyId: number) =>
+  rows(warehouses).filter(row => row.companyId === companyId && !row.status)
+/** Tyres, oil and the like have a house of their own where there are two. */
+const houseFor = (world: World, companyId: number, partId: number) => {
+  const places = placesOf(world, companyId)
+  return places[[4, 8, 11].includes(world.find(parts, partId)!.partCategoryId) ? places.length - 1 : 0]!.id
+}
+const shelfIn = ({ rows }: World, aepotId: number, partId: number) => {
+  const shelves = rows(positions).filter(row => row.aepotId === aepotId && !row.status)
+  return shelves[partId % shelves.length]!.id
+}
+
+/** "前刹车片*10+制动液*20" from a supplier, for a car or for the shelf */
+function reorder(
+  world: World,
+  companyId: number,
+  wanted: string,
+  time: string,
+  { taxRate = 0, carNumber = '', urgent = 1 } = {},
+) {
+  const itemlist = wanted.split('+').map(item => {
+    const [name, count] = item.split('*')
+    const {
+      id: partId,
+      yjcgprice: entryprice,
+      ckprice: salsePrice,
+    } = world.rows(parts).find(row => row.partName === name)!
+    return { partId, number: Number(count), entryprice, salsePrice, taxRate, carNumber }
+  })
+  const maker = world.find(parts, itemlist[0]!.partId)!.partBrand
+  const supplier = world.rows(suppliers).find(({ supplierName }) => supplierName.startsWith(maker))
+  const sent = { supplierId: supplier!.id, userId: storeman(world, companyId), categoryId: urgent, procureTime: time }
+  return buy(world, companyId, { ...sent, itemlist })
+}
+/** What was ordered comes, or so much of each line. */
+function deliver(
+  world: World,
+  purchase: PurchaseKept,
+  time: string,
+  numbers = purchase.lines.map(({ number }) => number),
+) {
+  const { companyId } = purchase
+  const came = purchase.lines.flatMap(({ id: lineId, partId }, index) => {
+    const aepotId = houseFor(world, companyId, partId)
+    const number = numbers[index] ?? 0
+    return number ? [{ lineId, number, aepotId, aepotholdingsId: shelfIn(world, aepotId, partId) }] : []
+  })
+  const houses = [...new Set(came.map(({ aepotId }) => aepotId))]
+  return store(
+    world,
+    houses.map(aepotId => ({
+      ...{ purchase, entrytime: time, entryuserId: storeman(world, companyId), aepotId },
+      ...{ allDiscount: 0, freightprcie: 0, remarks: '', came: came.filter(line => line.aepotId === aepotId) },
+    })),
+  )
+}
+/** Before a part runs short the store man has bought new ones. */
+function restock(world: World, job: Order, time: string) {
+  const stock = stockOf(world, job.companyId)
+  for (const { projectId, projectName, number } of partsOf(job))
+    if ((stock.get(projectId) ?? 0) <= number)
+      deliver(world, reorder(world, job.companyId, `${projectName}*12`, time), later(time, 5))
+}
+
 /** Takes the parts from the oldest batches. */
 function handOut(world: World, order: Order, time: string, lines = partsOf(order)) {
   const left = batchesOf(world, order.companyId)
@@ -147,14 +225,14 @@ function handOut(world: World, order: Order, time: string, lines = partsOf(order
       return number ? [{ batchId: each.batch.id, number, lineId: line.id }] : []
     })
   })
-  const [exportuserId] = staffOf(world, order.companyId, /仓管/)
+  const exportuserId = storeman(world, order.companyId)
   const receiveUserId = Number(assigned(order)[0]?.task.builderUser.split(',')[0] ?? exportuserId)
-  if (picks.length)
-    issue(world, order, picks, { exportuserId: exportuserId!, receiveUserId, exporttime: time, remarks: '' })
+  if (picks.length) issue(world, order, picks, { exportuserId, receiveUserId, exporttime: time, remarks: '' })
 }
 function finishAll(world: World, order: Order, builders: string, time: string) {
   const { companyId } = order
   send(world, order, builders, later(time, 10))
+  restock(world, order, later(time, -90))
   handOut(world, order, later(time, 25))
   start([[order, assigned(order)]])
   finishWork([[order, assigned(order)]])
@@ -176,39 +254,81 @@ function cash(world: World, order: Order, time: string, method = 2, credit = 0, 
 
 function play(world: World): void {
   for (const { id } of world.rows(workshopCompanies)) stockUp(world, id)
+  purchasesToSee(world)
   appointments(world)
   ordersToSee(world)
   for (const { id } of world.rows(workshopCompanies)) twoMonths(world, id)
 }
 
-/** What lay on the shelves when the books began. */
+/** They lie in three batches and two warehouses. */
+const PADS = 1018
+
+/** What lay on the shelves when the books began. One part was never there. */
 function stockUp(world: World, companyId: number) {
   const chance = random(`workshop stock ${companyId}`)
-  const places = world.rows(warehouses).filter(row => row.companyId === companyId && !row.status)
-  const isHeavy = (partCategoryId: number) => [4, 11, 8].includes(partCategoryId)
-  places.forEach(({ id: aepotId }, index) => {
+  for (const { id: aepotId } of placesOf(world, companyId)) {
     const kept = world
       .rows(parts)
-      .filter(part => part.partName !== '电机控制器')
-      .filter(({ partCategoryId }) => places.length === 1 || isHeavy(partCategoryId) === (index === 1))
-    const shelves = world.rows(positions).filter(row => row.aepotId === aepotId && !row.status)
-    const often = new Set(repairs.flatMap(job => linesOf(world, job).map(({ projectId }) => projectId)))
+      .filter(({ id, partName }) => partName !== '电机控制器' && houseFor(world, companyId, id) === aepotId)
     takeIn(world, {
-      ...{
-        companyId,
-        entrytype: 5,
-        entrytime: at(75, '09:00'),
-        entryuserId: staffOf(world, companyId, /仓管/)[0]!,
-        aepotId,
-      },
+      ...{ companyId, entrytype: 5, entrytime: at(75, '09:00'), entryuserId: storeman(world, companyId), aepotId },
       ...{ procureId: 0, allDiscount: 0, freightprcie: 0, remarks: '期初盘点' },
       lines: kept.map(({ id: partId, yjcgprice }) => ({
-        ...{ partId, procureitemId: 0, aepotholdingsId: chance.pick(shelves).id, entryprice: yjcgprice },
-        count: chance.whole(2, 9) + (often.has(partId) ? 60 : 0),
+        ...{ partId, procureitemId: 0, aepotholdingsId: shelfIn(world, aepotId, partId), entryprice: yjcgprice },
+        count: partId === PADS ? 4 : yjcgprice > 500 ? chance.whole(1, 2) : chance.whole(3, 12),
         ...{ taxRate: 0, noTaxAmount: yjcgprice, taxAmount: 0, carNumber: '' },
       })),
     })
-  })
+  }
+}
+
+/** Purchases in each state, goods that went back, and some that wait to go out. */
+function purchasesToSee(world: World) {
+  const plateOf = (carId: number) => world.find(cars, carId)!.carNumber
+  reorder(world, 1, '前减震器*6+后减震器*6+减震器顶胶*12+转向拉杆球头*10', at(1, '10:20'), { taxRate: 13 }) // 801: nothing came
+  const half = reorder(world, 1, '前刹车片*10+后刹车片*10+制动液*24', at(5, '09:40'), { taxRate: 13 }) // 802: half of it
+  deliver(world, half, at(3, '15:10'), [10, 4, 0])
+  deliver(world, reorder(world, 1, '大灯总成*3+尾灯总成*4+H4灯泡*20', at(16, '11:00')), at(14, '10:30')) // 803: all of it
+  const back = (purchase: PurchaseKept, share: number, time: string) => {
+    const itemlist = returnable(world, purchase).map(({ batch, left }) => ({
+      ...{ stockId: batch.id, returnPrice: batch.entryprice, number: Math.ceil(left * share) },
+    }))
+    const sent = { userId: 6, returnType: 2, returnTime: time, remarks: '包装破损', itemlist }
+    sendBack(world, planReturn(world, purchase, sent as never))
+  }
+  for (const [index, share] of [0.5, 1].entries()) {
+    const purchase = reorder(world, 1, ['后视镜总成*4+前保险杠*2', '冷凝器*2'][index]!, at(22 + index * 9, '14:00')) // 804, 805
+    deliver(world, purchase, at(20 + index * 9, '09:20'))
+    back(purchase, share, at(18 + index * 9, '16:00'))
+  }
+  const urgent = { carNumber: plateOf(513), urgent: 3 }
+  reorder(world, 1, '电机控制器*1', earlier(100), urgent) // 806: for the car that waits for it
+
+  const pads = reorder(world, 1, '前刹车片(微面)*8', at(10, '09:00')) // 807
+  for (const [index, number] of [5, 3].entries())
+    store(world, [
+      {
+        ...{ purchase: pads, entrytime: at(8 - index, '10:00'), entryuserId: 6, aepotId: index + 1, allDiscount: 0 },
+        ...{ freightprcie: 15, remarks: '', came: [{ lineId: pads.lines[0]!.id, number, aepotholdingsId: 0 }] },
+      },
+    ])
+
+  const waiting = (exporttype: number, wanted: Record<string, number>, minutes: number, receiveUserId: number) => {
+    const left = batchesOf(world, 1)
+    const lines = Object.entries(wanted).map(([name, number]) => {
+      const part = world.rows(parts).find(({ partName }) => partName === name)!
+      return { batchId: left.find(({ batch }) => batch.partId === part.id)!.batch.id, number, lineId: 0 }
+    })
+    const aepotId = left.find(({ batch }) => batch.id === lines[0]!.batchId)!.entry.aepotId
+    takeOut(world, {
+      ...{ companyId: 1, exporttype, exporttime: earlier(minutes), exportuserId: 6, receiveUserId, aepotId, lines },
+      ...{ workOrderId: 0, returnId: 0, isDone: false, remarks: '' },
+    })
+  }
+  waiting(3, { 清洗剂: 2, 润滑脂: 1 }, 50, 3)
+  waiting(4, { 喇叭: 1 }, 110, 0)
+  // more than there is
+  waiting(2, { 玻璃水: 99 }, 160, 0)
 }
 
 /** Bookings in each state, and cars that were taken in: with and without damage, photos, an order. */
@@ -355,6 +475,10 @@ function ordersToSee(world: World) {
   start([[washing, assigned(washing)]])
   done(wash(528, 70))
   cash(world, settled(wash(529, 190)), earlier(150), 2)
+
+  // 21: needs parts from three batches in two warehouses
+  const pads = come(world, { carId: 508, time: earlier(65), job: '前刹车片更换*2+前刹车片(微面)*10' })
+  send(world, pads, builder, earlier(60))
 }
 
 /** 3: a task in each state, and parts that were handed out, in part and not at all */

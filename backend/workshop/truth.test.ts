@@ -14,6 +14,7 @@ beforeEach(() => {
   me = OWNER
 })
 
+/** "User/GetUserByName/GET" asks with the body in the address. */
 async function call(path: string, body: object = {}): Promise<Any> {
   const [controller, action, asks] = path.split('/')
   const query = asks === 'GET' ? `?${new URLSearchParams(body as Record<string, string>)}` : ''
@@ -38,6 +39,76 @@ const all = async (path: string, body: object = {}): Promise<Any[]> =>
   (await ask(path, { ...body, pageIndex: 1, pageSize: 100_000 })).data
 const total = (rows: Any[], field: string) => sum(rows.map(row => row[field])).toNumber()
 const detail = (id: number) => ask('WorkOrder/GetTotalOrderDetail', { id })
+
+/** Whatever has been done: what one page shows is what the others show. */
+async function expectAgreement() {
+  // stock: a part's count is the sum of its places, and what came in less what went out
+  const stock = await all('Stockinfo/QueryStockinfoList')
+  const counts = new Map(stock.map(row => [row.id, row.stockCountSy]))
+  for (const { stockCountSy, itemlist } of stock) {
+    expect(total(itemlist, 'stockCountSy')).toBe(stockCountSy)
+    expect(stockCountSy).toBeGreaterThanOrEqual(0)
+  }
+  const offered = await all('AppPartinfo/QueryPartinfoList', { keyWord: '' })
+  expect(offered.map(({ id, stockCount }) => [id, stockCount])).toEqual(offered.map(({ id }) => [id, counts.get(id)]))
+
+  // purchases: open for what was bought less what came in
+  const pending = await all('Stockinfo/GetDrStockentryList', { keyword: '' })
+  const purchases = await all('Procure/QueryStockProcureList', { keyword: '' })
+  for (const { id, storageStatus } of purchases) {
+    const purchase = await ask('Procure/GetStockProcureDetail', { id })
+    const { stockProcureitemList: lines, number, returnnum } = purchase
+    const open = pending.filter(({ procureId }) => procureId === id)
+    const came = total(lines, 'storageNumber')
+    expect(total(open, 'drnumber')).toBe(number - came)
+    expect([purchase.storageStatus, storageStatus]).toEqual(Array(2).fill(open.length ? (came ? 2 : 0) : 1))
+    expect(returnnum).toBeLessThanOrEqual(came)
+    expect(came - returnnum).toBeGreaterThanOrEqual(
+      total(await all('Procure/GetProcureItmesList', { procureId: id }), 'returnNumber'),
+    )
+  }
+
+  // orders: the state follows from the work, a bill is what was paid and what is owed
+  const orders = await all('WorkOrder/WorkOrderList')
+  const bills = new Map((await all('WorkOrder/WorkOrderPayPageList')).map(row => [row.id, row.ySprice]))
+  const credits = await all('Financialowe/QueryfinancialoweList', { keyword: '' })
+  const short = await all('WorkOrderPart/QueryPageList')
+  const toSend = await all('WorkorderBuild/SendWorkorderList')
+  const building = await all('WorkorderBuild/QueryWorkorderBuildList', { buildStatus: '0,1,2,3' })
+  for (const row of orders) {
+    const { porject, payInfo, jdinfo, ...order } = await detail(row.id)
+    expect(bills.get(row.id)).toBe(row.totalPrices)
+    const labour = porject.filter(({ type }: Any) => type === 1)
+    const isOpen = order.workStatus < 4
+    expect(toSend.some(({ id }) => id === row.id)).toBe(isOpen && labour.some(({ status }: Any) => status === 0))
+    expect(short.some(({ id }) => id === row.id)).toBe(
+      order.workStatus !== 6 && porject.some((line: Any) => line.type === 2 && line.partsStatus !== 1),
+    )
+    if ([4, 5, 7].includes(order.workStatus)) expect(building.some(({ workId }) => workId === row.id)).toBe(false)
+    expect([!!payInfo, row.payStatus > 0]).toEqual(Array(2).fill(order.workStatus === 7))
+    if (payInfo) expect(sum([total(payInfo.info, 'skPrice'), payInfo.gzPrice]).toNumber()).toBe(jdinfo.ssPrice)
+    expect(credits.find(({ id }) => id === row.id)?.oweGzprice ?? 0).toBe(payInfo?.gzPrice ?? 0)
+  }
+
+  // credit: repaid and open; what a customer may still owe is the limit less all that is open
+  for (const { oweGzprice, oweYsprice, owdSyprice } of credits)
+    expect(sum([oweYsprice, owdSyprice]).toNumber()).toBe(oweGzprice)
+  for (const customersId of new Set(credits.map(row => row.customersUserId))) {
+    const customer = await ask('CommonApp/GetCustomersDetailById', { customersId })
+    const open = total(
+      credits.filter(row => row.customersUserId === customersId),
+      'owdSyprice',
+    )
+    expect([customer.qT_gzuse, customer.qT_gzedsy]).toEqual([open, sum([customer.qT_Gzed, -open]).toNumber()])
+  }
+  return { orders, credits }
+}
+
+test('the morning agrees with itself, in the company and in a shop', async () => {
+  expect((await expectAgreement()).orders.length).toBeGreaterThan(100)
+  me = BRANCH
+  expect((await expectAgreement()).orders.length).toBeGreaterThan(10)
+})
 
 test('an order goes from the quote to the bill, and only a remark changes when only that was edited', async () => {
   const order = await detail(3)

@@ -20,12 +20,13 @@ export function issue(world: World, order: Order, picks: Removal[], handover: Ha
     must(asked <= open, `【${line.projectName}】配件领取数量不能超过待领取数量：${open}`)
   }
   const batches = batchesOf(world, companyId)
-  const batchOf = ({ batchId }: Removal) => batches.find(({ batch }) => batch.id === batchId)
+  const byId = new Map(batches.map(each => [each.batch.id, each]))
+  const batchOf = ({ batchId }: Removal) => byId.get(batchId)
   for (const pick of picks) {
     const line = partsOf(order).find(({ id }) => id === pick.lineId)
     must(line && batchOf(pick)?.batch.partId === line.projectId, '该批次不能用于该配件')
   }
-  mustBeThere(world, { companyId, lines: picks })
+  mustBeThere(world, picks, batches)
   colleagues(world, companyId, `${handover.exportuserId},${handover.receiveUserId}`)
   const warehouses = [...new Set(picks.map(pick => batchOf(pick)!.entry.aepotId))]
   return warehouses.map(aepotId =>

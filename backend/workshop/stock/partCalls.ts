@@ -13,7 +13,7 @@ export const knownParts = ({ rows, sees }: Shop): PartRow[] => rows(parts).filte
 export const isPart = (word: unknown, row: PartRow): boolean =>
   speaksOf(word, row.partName, row.partNo, row.partBrand, row.partModel, row.specifications)
 
-function teller(call: Shop): (row: PartRow) => Part {
+export function partTeller(call: Shop): (row: PartRow) => Part {
   const stock = stockOf(call, call.me.companyId)
   return row => ({
     ...row,
@@ -30,11 +30,11 @@ const blank = {
 export default desk(({ post }) => {
   post<{ keyWord?: string }>('/api/AppPartinfo/QueryPartinfoList', call => {
     const found = knownParts(call).filter(row => !row.partStatus && isPart(call.body.keyWord, row))
-    return paged(call, found, teller(call))
+    return paged(call, found, partTeller(call))
   })
   post<{ partId?: number }>('/api/CommonApp/GetPartinfoXl', call => {
     const found = knownParts(call).filter(({ id }) => !call.body.partId || id === Number(call.body.partId))
-    return paged(call, found, teller(call))
+    return paged(call, found, partTeller(call))
   })
 
   post<NewPart>('/api/AppPartinfo/Add', call => {

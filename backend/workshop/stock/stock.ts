@@ -76,7 +76,11 @@ export interface Left {
   left: number
 }
 
-const counted = <Row>(rows: Row[], key: (row: Row) => number, number: (row: Row) => number): Map<number, number> => {
+export const counted = <Row>(
+  rows: Row[],
+  key: (row: Row) => number,
+  number: (row: Row) => number,
+): Map<number, number> => {
   const counts = new Map<number, number>()
   for (const row of rows) counts.set(key(row), exact((counts.get(key(row)) ?? 0) + number(row)))
   return counts
@@ -86,7 +90,7 @@ const gone = ({ rows }: World) => rows(removals).filter(({ isDone }) => isDone)
 /** All batches of a shop, the oldest first. What is left follows from what came in and what went out. */
 export function batchesOf(world: World, companyId: number): Left[] {
   const taken = counted(
-    gone(world).flatMap(({ lines }) => lines),
+    gone(world).flatMap(removal => (removal.companyId === companyId ? removal.lines : [])),
     ({ batchId }) => batchId,
     ({ number }) => number,
   )
@@ -122,30 +126,48 @@ export const exact = (quantity: number): number => Math.round(quantity * 10_000)
 type NewEntry = Omit<Entry, 'id' | 'entryNo' | 'audit' | 'paylist' | 'lines'> & { lines: Omit<Batch, 'id'>[] }
 export function takeIn(world: World, { lines, ...entry }: NewEntry): Entry {
   for (const { partId, count } of lines) must(world.find(parts, partId) && count > 0, '入库数量必须大于0')
-  return world.add(entries, id => ({
-    id,
-    entryNo: numbered('RK', id, entry.entrytime),
-    ...entry,
-    audit: 0,
-    paylist: [],
-    lines: lines.map(line => ({ id: nextId(world, 'batch'), ...line })),
-  }))
+  return world.add(entries, next => {
+    const id = Math.max(next, 8001)
+    return {
+      id,
+      entryNo: numbered('RK', id, entry.entrytime),
+      ...entry,
+      audit: 0,
+      paylist: [],
+      lines: lines.map(line => ({ id: nextId(world, 'batch'), ...line })),
+    }
+  })
 }
 
-/** Takes goods out, or plans to. Nothing falls below 0. */
+/** Takes goods out, or plans to. Ask `mustBeThere` first: nothing falls below 0. */
 export function takeOut(world: World, removal: Omit<Removals, 'id' | 'exportNo' | 'audit'>): Removals {
-  if (removal.isDone) mustBeThere(world, removal)
-  return world.add(removals, id => ({
-    id,
-    exportNo: numbered('CK', id, removal.exporttime),
-    ...removal,
-    audit: 0,
-  }))
+  return world.add(removals, next => {
+    const id = Math.max(next, 9001)
+    return { id, exportNo: numbered('CK', id, removal.exporttime), ...removal, audit: 0 }
+  })
+}
+
+/** Lets goods go that were waiting: as many as there are. */
+export function carryOut(world: World, removal: Removals, at: string): void {
+  must(!removal.isDone, '该出库单已出库，不能重复出库')
+  const there = new Map(batchesOf(world, removal.companyId).map(({ batch, left }) => [batch.id, left]))
+  const lines = removal.lines.flatMap(line => {
+    const left = there.get(line.batchId) ?? 0
+    const number = Math.min(line.number, left)
+    there.set(line.batchId, exact(left - number))
+    return number > 0 ? [{ ...line, number }] : []
+  })
+  must(lines.length, '库存不足')
+  Object.assign(removal, { lines, isDone: true, exporttime: at })
 }
 
 /** A batch may be asked for more than once. */
-export function mustBeThere(world: World, { companyId, lines }: Pick<Removals, 'companyId' | 'lines'>): void {
-  const there = new Map(batchesOf(world, companyId).map(each => [each.batch.id, each]))
+export function mustBeThere(world: World, lines: Removal[], batches: Left[]): void {
+  must(
+    lines.every(({ number }) => number > 0),
+    '数量必须大于0',
+  )
+  const there = new Map(batches.map(each => [each.batch.id, each]))
   const asked = counted(
     lines,
     ({ batchId }) => batchId,
@@ -154,7 +176,6 @@ export function mustBeThere(world: World, { companyId, lines }: Pick<Removals, '
   for (const [batchId, number] of asked) {
     const found = there.get(batchId)
     must(found, '该批次不存在')
-    must(number > 0, '数量必须大于0')
     const name = world.find(parts, found.batch.partId)?.partName
     must(exact(number) <= found.left, `【${name}】库存不足，仅剩${found.left}`)
   }

@@ -1,20 +1,177 @@
 import { calls, get, post } from '@/runtime'
-import { workshop } from '@/store/backends'
+import { workshop, type StatusReply } from '@/store/backends'
+import type { Part } from './catalogue'
+import type { Paged, PageReply } from './paging'
+
+/** A bought part as it is sent. Prices are for one, tax included. */
+export interface PurchaseLine {
+  partId: number
+  number: number
+  entryprice: number
+  salsePrice: number
+  /** number × price */
+  amount: number
+  taxRate: number
+  noTaxAmount: number
+  taxAmount: number
+  carNumber: string
+  quality: number
+  storageNumber: number
+}
+export interface NewPurchase {
+  supplierId: number
+  /** the buyer */
+  userId: number
+  /** `ProcureCategoryType` */
+  categoryId: number
+  procureTime: string
+  remarks: string
+  amount: number
+  itemlist: PurchaseLine[]
+}
+/** A stored line tells its part, too; its `id` is its own. `storageNumber` have come. */
+export interface StoredPurchaseLine extends PurchaseLine, Omit<Part, 'id'> {
+  id: number
+}
+export interface Purchase extends Omit<NewPurchase, 'itemlist'> {
+  id: number
+  procureNo: string
+  supplierName: string
+  contacts: string
+  contactsTel: string
+  fullName: string
+  /** `EnumProcureStorageStatus` */
+  storageStatus: number
+  /** bought, and sent back since */
+  number: number
+  returnnum: number
+  stockProcureitemList: StoredPurchaseLine[]
+}
+export interface PurchaseRow {
+  id: number
+  supplierName: string
+  storageStatus: number
+  /** all parts, joined with "," */
+  partName: string
+  procureNo: string
+  procureTime: string
+  /** what the parts cost, and the tax in it */
+  unitPrice: number
+  taxAmount: number
+}
+
+/** Goods that are bought and come in at once. */
+export interface QuickPurchase {
+  supplierId: number
+  userId: number
+  entryuserId: number
+  entrystockId: number
+  entrytime: string
+  procureType: number
+  invoiceType: number
+  manufacturerDB: string
+  freightprcie: number
+  allDiscount: number
+  remarks: string
+  itemlist: (PurchaseLine & { aepotholdingsId: number | null })[]
+}
+
+/** What is left of a delivery, and can go back. */
+export interface ReturnableBatch {
+  id: number
+  stockId: number
+  procureitemId: number
+  partId: number
+  partName: string
+  returnNumber: number
+  entryNo: string
+  unitPrice: number
+  stockCountSy: number
+  quality: number
+  holdingsName: string
+}
+interface ReturnLine {
+  stockId: number
+  procureitemId: number
+  partId: number
+  returnPrice: number
+  amount: number
+  number: number
+  betchNo: string
+  quality: number
+}
+export interface NewReturn {
+  procureId: number
+  procureNo: string
+  supplierId: number
+  returnCategory: number
+  returnTime: string
+  userId: number
+  /** `EnumProcureReturnType` */
+  returnType: number
+  returnReason: string
+  amount: number
+  number: number
+  allDiscount: number | string
+  remarks: string
+  itemlist: (ReturnLine & { stockEntryId: number; stockNumber: number })[]
+}
+/** A return that hasn’t left the warehouse yet. */
+export interface PendingReturn {
+  id: number
+  supplierId: number
+  number: number
+  amount: number
+  returnTime: string
+  userId: number
+  returnType: number
+  ietms: (ReturnLine & { id: number; entrystockId: number; aepotholdingsId: number })[]
+}
+export interface ReturnRemoval {
+  id: number
+  supplierId: number
+  exportAllcount: number
+  exportAllprice: number
+  exporttime: string
+  exportuserId: number
+  returnType: number
+  allDiscount: number
+  remarks: string
+  chukuinfo: (ReturnLine & {
+    returnitemId: number
+    exportstockId: number
+    aepotholdingsId: number
+    noStorageNumber: number
+  })[]
+}
 
 /** Purchase orders, and goods that go back. */
 export const buying = calls(workshop, {
-  apiProcureAddByPost: post('/api/Procure/Add'),
-  apiProcureAddReturnExporByPost: post('/api/Procure/AddReturnExpor'),
-  apiProcureAddReturnOrderByPost: post('/api/Procure/AddReturnOrder'),
+  /** answers the new order’s id */
+  apiProcureAddByPost: post<NewPurchase, StatusReply<number>>('/api/Procure/Add'),
+  /** takes the goods of a return out of the warehouse */
+  apiProcureAddReturnExporByPost: post<ReturnRemoval, StatusReply>('/api/Procure/AddReturnExpor'),
+  /** answers the return’s id; its goods are still there */
+  apiProcureAddReturnOrderByPost: post<NewReturn, StatusReply<number>>('/api/Procure/AddReturnOrder'),
   apiProcureAuditByPost: post('/api/Procure/Audit'),
   apiProcureDelByPost: post('/api/Procure/Del'),
-  apiProcureGetNoReturnItmesListByGet: get('/api/Procure/GetNoReturnItmesList'),
-  apiProcureGetProcureItmesListByPost: post('/api/Procure/GetProcureItmesList'),
+  /** null once the goods have left */
+  apiProcureGetNoReturnItmesListByGet: get<{ Id: number }, StatusReply<PendingReturn | null>>(
+    '/api/Procure/GetNoReturnItmesList',
+  ),
+  apiProcureGetProcureItmesListByPost: post<Paged & { procureId: number }, PageReply<ReturnableBatch>>(
+    '/api/Procure/GetProcureItmesList',
+  ),
   apiProcureGetProcurePartsListByPost: post('/api/Procure/GetProcurePartsList'),
-  apiProcureGetStockProcureDetailByPost: post('/api/Procure/GetStockProcureDetail'),
-  apiProcurePutCgStorageByPost: post('/api/Procure/PutCGStorage'),
+  apiProcureGetStockProcureDetailByPost: post<{ id: number }, StatusReply<Purchase | null>>(
+    '/api/Procure/GetStockProcureDetail',
+  ),
+  /** answers the new stock-in’s id */
+  apiProcurePutCgStorageByPost: post<QuickPurchase, StatusReply<number>>('/api/Procure/PutCGStorage'),
   apiProcurePutProcureStockentryByPost: post('/api/Procure/PutProcureStockentry'),
-  apiProcureQueryStockProcureListByPost: post('/api/Procure/QueryStockProcureList'),
+  apiProcureQueryStockProcureListByPost: post<Paged & { keyword: string; WorkOrderId: null }, PageReply<PurchaseRow>>(
+    '/api/Procure/QueryStockProcureList',
+  ),
   apiProcureUpdateProcureStockPayByPost: post('/api/Procure/UpdateProcureStockPay'),
   apiProcureUpdateStockProcureByPost: post('/api/Procure/UpdateStockProcure'),
 })
