@@ -1,6 +1,7 @@
 import { sendDrawing } from '../../pictures/svg.ts'
+import { tile } from '../../pictures/tile.ts'
 import type { Server } from '../../routes.ts'
-import { tile, tiles } from '../vehicles/tiles.ts'
+import { tiles } from '../vehicles/tiles.ts'
 
 /** The doors of a customer's page: what is kept about them looks as it does for a vehicle. */
 const doors = ['rent', 'payment', 'refund', 'contract', 'repair', 'accident'].map(name => tiles[name]!)

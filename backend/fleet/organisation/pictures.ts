@@ -1,6 +1,7 @@
 import { circle, fade, icon, line, path, sendDrawing, rect, svg } from '../../pictures/svg.ts'
+import { tile, type Tone } from '../../pictures/tile.ts'
 import type { Server } from '../../routes.ts'
-import { tile, tiles, type Tone } from '../vehicles/tiles.ts'
+import { tiles } from '../vehicles/tiles.ts'
 
 // Drawings of 48 × 48, in lines.
 const person = 'M24 10a7 7 0 1 0 0 14a7 7 0 1 0 0-14M11 38c1-8 6-11 13-11s12 3 13 11'

@@ -1,20 +1,6 @@
 import type { Server } from '../../routes.ts'
-import { fade, line, sendDrawing, rect, svg } from '../../pictures/svg.ts'
-
-const tones = {
-  blue: ['#4c9bff', '#1668d6'],
-  amber: ['#ffc04d', '#f08a24'],
-  green: ['#3fcf9b', '#0e9f6e'],
-  red: ['#ff8a7a', '#e5484d'],
-  violet: ['#9b8cff', '#5f55d6'],
-} as const
-export type Tone = keyof typeof tones
-
-/** A small picture for a door that is tapped: a line drawing of 48 × 48 on a colour. */
-export function tile(tone: Tone, drawing: string): string {
-  const [from, to] = tones[tone]
-  return svg(48, 48, fade('tone', from, to) + rect(0, 0, 48, 48, 'url(#tone)', 'rx="14"') + line(drawing, '#fff', 2.6))
-}
+import { sendDrawing } from '../../pictures/svg.ts'
+import { tile, type Tone } from '../../pictures/tile.ts'
 
 const document = 'M15 11h13l6 6v20H15zM28 11v6h6'
 const truck = 'M8 15h18v17H8zM26 21h8l5 6v5H26z'

@@ -75,13 +75,13 @@ test('who taps another way in, or goes elsewhere, isn’t taken where the first 
   await app.tap('Qormi管车-企业端')
   await app.tap('Qormi管车-企业端')
   await app.tap('维修系统')
-  expect(app.text()).toContain('敬请期待')
+  expect(app.route()).toBe('maintenance/pages/Auth/binding')
+  await app.back()
   await app.tap('首页')
   await app.wait(5000)
   await session()
   expect(app.sent('AppAuth')).toHaveLength(2) // my centre's own, and that of the tap
   expect(app.route()).toBe('pages/home/home')
-  expect(app.text()).not.toContain('敬请期待')
 })
 
 test('who has no nickname is reminded once a day', async () => {
