@@ -13,8 +13,8 @@ export interface SendOptions<F extends object, R> {
   before?: (form: F) => Promise<unknown> | void
   /** the calls; the page is masked meanwhile */
   send?: (form: F) => Promise<R>
-  /** In place of that, once the rules agree: the form goes on on its next page. */
-  next?: (form: F) => unknown
+  /** In place of that, once the rules agree: the form goes on on its next page, `navigateTo(page, query, begun)`. */
+  next?: (form: F, begun: Begun<F>) => unknown
   /** what stands on the mask: "提交中" */
   sending?: string
   /**
@@ -111,7 +111,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     if (isBroken(record)) return
     const agreed = before?.(record)
     if (agreed && (await agreed) === false) return
-    if (!send) return next?.(record)
+    if (!send) return next?.(record, form.begun())
     const again = typeof repeatable === 'function' ? repeatable(record) : repeatable
     if (answers.lost && !again) {
       const there = arrived && (await masked(arrived(record).catch(mayNotLook)))

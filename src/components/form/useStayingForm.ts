@@ -1,5 +1,5 @@
 import { computed, reactive, ref, toRefs } from 'vue'
-import { Failure, onShow, redirectTo, toast, useLivePage, usePage, withLoading } from '@/runtime'
+import { Failure, navigateBack, onShow, redirectTo, toast, useLivePage, usePage, withLoading } from '@/runtime'
 import { useDraft } from './drafts'
 import { findListed, holds, type ListReply } from './listed'
 import { messageOf, useForm, type Form, type FormOptions } from './useForm'
@@ -72,7 +72,8 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
   async function goOn(message: string, made: unknown): Promise<void> {
     toast(message)
     if (id) return refresh()
-    if (isCurrent()) await redirectTo(route, { id: Number(made) })
+    // Without its id there is only the list to find it in.
+    if (isCurrent()) await (Number(made) ? redirectTo(route, { id: Number(made) }) : navigateBack())
   }
 
   const readonly = computed(() => !isUnlocked.value && !form.restored)

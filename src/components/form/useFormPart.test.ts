@@ -1,0 +1,68 @@
+import { defineComponent, h } from 'vue'
+import { expect, test } from 'vitest'
+import { my } from '$ajax/my'
+import { suggestions } from '#backend/content/my'
+import { navigateTo, usePage } from '@/runtime'
+import { pageMap } from '@/runtime/pageMap'
+import { useStore } from '@/store'
+import { openWith } from '#tests/openWith'
+import FormPage from './FormPage.vue'
+import TextField from './TextField.vue'
+import { useForm } from './useForm'
+import { useFormPart } from './useFormPart'
+
+interface Offer {
+  title: string
+  price: string
+}
+const fieldOf = (form: Offer, name: keyof Offer, label: string) =>
+  h(TextField, { label, modelValue: form[name], 'onUpdate:modelValue': (text?: string) => (form[name] = text ?? '') })
+
+const SECOND = 'components/secondPage'
+pageMap.set(SECOND, async () => ({
+  default: defineComponent(() => {
+    const { leave } = usePage()
+    const offer = useFormPart<Offer>({
+      rules: [['price', '请输入价格']],
+      send: ({ title, price }) =>
+        my.appUserGetadvice({ suggestedContent: `${title} ${price}`, userId: useStore().user_info.id }),
+      done: () => leave('已发布', {}, 2),
+    })
+    return () =>
+      h(FormPage<Offer>, { of: offer }, { default: ({ form }: { form: Offer }) => fieldOf(form, 'price', '价格') })
+  }),
+}))
+
+test('a form is begun on one page, sent from the next, and over then', async () => {
+  const app = await openWith(() => () => h('p', '我的车源'), { user: 1001 })
+  const below = app.route()
+  pageMap.set('components/firstPage', async () => ({
+    default: defineComponent(() => {
+      const offer = useForm<Offer, unknown>({
+        load: () => ({ title: '', price: '' }),
+        rules: [['title', '请输入标题']],
+        next: (_, begun) => navigateTo(SECOND, {}, begun),
+      })
+      return () =>
+        h(
+          FormPage<Offer>,
+          { of: offer, button: '下一步' },
+          { default: ({ form }: { form: Offer }) => fieldOf(form, 'title', '标题') },
+        )
+    }),
+  }))
+  const begin = () => navigateTo('components/firstPage').then(() => app.wait(1))
+  await begin()
+  await app.tap('下一步')
+  expect(app.text()).toContain('请输入标题')
+  await app.type('标题', '九成新厢货')
+  await app.tap('下一步')
+  await app.type('价格', '5.8万')
+  await app.back()
+  await app.tap('下一步')
+  await app.tap('提交')
+  expect(app.route()).toBe(below)
+  expect(app.backend.rows(suggestions).at(-1)).toMatchObject({ suggestedContent: '九成新厢货 5.8万' })
+  await begin()
+  expect(app.text()).not.toContain('重新填写')
+})
