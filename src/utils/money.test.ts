@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isMoney, multiply, sum, yuan } from './money'
+import { isMoney, money, multiply, sum, yuan } from './money'
 
 test('amounts are exact, and what is no amount counts as 0', () => {
   expect(sum([0.1, '0.2', '', null, '-', NaN]).toString()).toBe('0.3')
@@ -28,4 +28,8 @@ test('a typed amount is money only as digits with at most two decimals, more tha
     undefined,
   ]
   expect(wrong.filter(isMoney)).toEqual([])
+})
+
+test('money is shown as the backend has it', () => {
+  expect([118.5, '2600.10', 0, null, ''].map(money)).toEqual(['￥118.5', '￥2600.10', '￥0', '￥0', '￥0'])
 })

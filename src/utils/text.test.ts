@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { desensitization, formatNumberText, holding, isPhone, verifyIdCard } from './text'
+import { desensitization, formatNumberText, holding, isPhone, joined, shown, verifyIdCard } from './text'
 
 test('counts', () => {
   expect([0, 999, 1000, '2345', 10_000, 123_456, null].map(formatNumberText)).toEqual([
@@ -48,4 +48,9 @@ test('a search ignores case and outer blanks', () => {
   const plates = ['粤BD90986', '粤BD1234', undefined]
   expect(plates.filter(holding(' bd909 '))).toEqual(['粤BD90986'])
   expect(plates.filter(holding(' '))).toEqual(plates)
+})
+
+test('a value that isn’t there reads "-", and joins nothing', () => {
+  expect(['粤B1', 0, '', null, undefined, NaN, {}].map(shown)).toEqual(['粤B1', 0, '-', '-', '-', '-', '-'])
+  expect([joined('-', '粤B1', null), joined('-', null, ''), joined('/', 0, 3)]).toEqual(['粤B1', '', '0/3'])
 })
