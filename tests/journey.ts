@@ -24,7 +24,7 @@ export function journey(name: string, ...rest: [Run] | [PhoneOptions, Run]): voi
   const options = rest.length > 1 ? (rest[0] as PhoneOptions) : {}
   test(name, async () => {
     browser ??= chromium.connect(inject('browser'))
-    const phone = await openPhone(await browser, inject('app'), options)
+    const phone = await openPhone(await browser, inject('app'), { knowsApp: true, ...options })
     try {
       await run(phone)
       const troubles = phone.troubles()

@@ -25,6 +25,8 @@ export interface PhoneOptions extends WorldOptions {
   storage?: Record<string, unknown>
   /** sets the browser up before the app starts */
   before?: (page: Page) => Promise<unknown>
+  /** The app has been on this phone before, though nothing of its user is left: its files needn't come again. */
+  knowsApp?: boolean
 }
 
 /** The built app in a real browser, at phone size, with its own world behind it. All that looks for something waits until it is there. */
@@ -76,6 +78,49 @@ interface PickedFile {
   buffer: Buffer
 }
 
+/** An address at which the app stands, and the browsers that know it. One phone at a time has its world behind it. */
+interface Site {
+  origin: string
+  backend?: Backend
+  browsers: BrowserContext[]
+  close(): void
+}
+const known: Site[] = []
+
+async function openSite(app: string, keepFiles: boolean): Promise<Site> {
+  const pages = new Hono()
+  const late = Number(process.env.LATE)
+  if (late) pages.use('/:kind{assets|.*api}/*', (_, next) => new Promise(go => setTimeout(go, late)).then(next))
+  pages.use('/assets/*', async (context, next) => {
+    await next()
+    if (keepFiles) context.header('Cache-Control', 'max-age=86400, immutable')
+  })
+  pages.use(serveStatic({ root: app }))
+  pages.get('/favicon.ico', context => context.body(null, 204)) // asked for by some browsers all the same
+  pages.get('/empty', context => context.html(''))
+  pages.all('*', context => site.backend!.fetch(context.req.raw))
+  const server = createServer(getRequestListener(pages.fetch, { overrideGlobalObjects: false }))
+  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
+  server.unref()
+  const site: Site = {
+    origin: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    browsers: [],
+    close() {
+      server.closeAllConnections()
+      server.close()
+    },
+  }
+  return site
+}
+
+/** Runs in the browser: whoever had the phone before has left nothing. */
+async function beginWith(kept: Record<string, unknown>) {
+  localStorage.clear()
+  for (const { name } of await indexedDB.databases()) indexedDB.deleteDatabase(name!)
+  for (const name of await caches.keys()) await caches.delete(name)
+  for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, JSON.stringify(value))
+}
+
 const FRONT = '.page:not(.covered, .page-leave-active)'
 const OVER = '.phone > :not(.page)'
 
@@ -92,42 +137,32 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
   })
   await options.prepare?.(backend)
 
-  const site = new Hono()
-  const late = Number(process.env.LATE)
-  if (late) site.use('/:kind{assets|.*api}/*', (_, next) => new Promise(go => setTimeout(go, late)).then(next))
-  site.use(serveStatic({ root: app }))
-  site.get('/favicon.ico', context => context.body(null, 204)) // asked for by some browsers all the same
-  site.all('*', context => backend.fetch(context.req.raw))
-  const server = createServer(getRequestListener(site.fetch, { overrideGlobalObjects: false }))
-  await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
-  const origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+  const knowsApp = !!options.knowsApp && !shift
+  const site = (knowsApp && known.pop()) || (await openSite(app, knowsApp))
+  site.backend = backend
+  const { origin } = site
 
   const contexts: BrowserContext[] = []
   async function connect({ user, as, at = '', storage, before }: PhoneOptions): Promise<Phone> {
     const signedIn = as ? await atWork(backend, as, user) : user && { user_info: backend.signIn(user) }
     const kept = { ...signedIn, ...storage }
-    const context = await browser.newContext({
-      viewport: { width: 390, height: 844 },
-      deviceScaleFactor: 1,
-      isMobile: true,
-      hasTouch: true,
-      locale: 'zh-CN',
-      timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone, // the backend's, which writes local times
-      reducedMotion: 'reduce',
-      storageState: {
-        cookies: [],
-        origins: [
-          {
-            origin,
-            localStorage: Object.entries(kept).map(([name, value]) => ({ name, value: JSON.stringify(value) })),
-          },
-        ],
-      },
-    })
+    const context =
+      site.browsers.pop() ??
+      (await browser.newContext({
+        viewport: { width: 390, height: 844 },
+        deviceScaleFactor: 1,
+        isMobile: true,
+        hasTouch: true,
+        locale: 'zh-CN',
+        timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone, // the backend's, which writes local times
+        reducedMotion: 'reduce',
+      }))
     contexts.push(context)
     if (shift) await context.addInitScript(shiftClock, shift)
     context.setDefaultTimeout(20_000)
     const page = await context.newPage()
+    await page.goto(`${origin}/empty`)
+    await page.evaluate(beginWith, kept)
 
     let online = true
     page.on('pageerror', error => found.push(error.stack ?? String(error)))
@@ -218,10 +253,18 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       expectTrouble: text => void expected.push(text),
       troubles: () => [...new Set(found)].filter(trouble => !expected.some(text => text.test(trouble))),
       async close() {
-        setBack()
-        await Promise.all(contexts.map(one => one.close()))
-        server.closeAllConnections()
-        server.close()
+        if (!knowsApp) {
+          await Promise.all(contexts.map(one => one.close()))
+          site.close()
+          return setBack()
+        }
+        for (const one of contexts) {
+          await one.setOffline(false)
+          await one.clearPermissions()
+          await Promise.all(one.pages().map(each => each.close()))
+        }
+        site.browsers.push(...contexts)
+        known.push(site)
       },
     }
     await before?.(page)

@@ -18,7 +18,7 @@ journey('the four tabs and back, then a reload on each', async phone => {
   }
 })
 
-journey('a page that needs the network says so, and opens when it is back', async phone => {
+journey('a page that needs the network says so, and opens when it is back', { knowsApp: false }, async phone => {
   phone.expectTrouble(/dynamically imported module|preload CSS/)
   await phone.loseNetwork()
   await phone.tap('选车')

@@ -49,7 +49,7 @@ export function repeat(
   const length = frames.at(-1)!.time + frames[1]!.time - first - first
   const heads = tags.filter(({ isHead }) => isHead)
   const pieces = tags.filter(({ type, isHead, time }) => !isHead && (type === VIDEO || time < length))
-  const began = Date.now()
+  const began = performance.now() // somebody may set the clock meanwhile
   let next = 0
   let isOver = false
   const end = () => {
@@ -65,7 +65,7 @@ export function repeat(
     },
     async pull(controller) {
       const timeOf = (index: number) => pieces[index % pieces.length]!.time + Math.floor(index / pieces.length) * length
-      const early = () => timeOf(next) - (Date.now() - began) - LEAD
+      const early = () => timeOf(next) - (performance.now() - began) - LEAD
       if (early() > 0) await new Promise(resolve => setTimeout(resolve, early() + STEP))
       if (isOver) return
       if (!goes() || timeOf(next) >= lasts) {
