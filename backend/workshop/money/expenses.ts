@@ -1,7 +1,7 @@
 import type { ExpenseOrder, ExpenseRow } from '../../../src/maintenance/api/money.ts'
 import { multiply, sum } from '../../../src/utils/money.ts'
 import { paged, status } from '../../replies.ts'
-import { daysAgo } from '../../time.ts'
+import { dayFromNow } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { isBetween, speaksOf } from '../asked.ts'
 import { cars, isAbout, pickedCar } from '../cars/cars.ts'
@@ -25,13 +25,13 @@ interface Expense {
   job: string
 }
 
-const told = `521 2 1.2 前刹车片更换+前刹车片 试车正常 上次更换后异响，免费返工
-538 2 3.1 补胎|动平衡*2+平衡块*2 - 店内救援车
-539 2 6.4 低压蓄电池更换+低压蓄电池|线路短路排查+保险丝*4+继电器*2 已恢复 店内代步车
-523 1 11.2 大灯总成更换+大灯总成 - 施工时碰坏，由店里承担
-524 2 17.3 普通洗车|内饰清洁 - 交车延误，赠送
-538 2 26.1 三电系统保养检查|减速器油更换+减速器油*2 一切正常 店内救援车
-540 1 38.5 空调滤芯更换+空调滤芯 - -`
+const told = `521 2 1 前刹车片更换+前刹车片 试车正常 上次更换后异响，免费返工
+538 2 3 补胎|动平衡*2+平衡块*4 - 三日内再次漏气，店里承担
+539 2 6 低压蓄电池更换+低压蓄电池|线路短路排查+保险丝*4+继电器*2 已恢复 质保期内更换
+523 1 11 大灯总成更换+大灯总成 - 施工时碰坏，由店里承担
+524 2 17 普通洗车|内饰清洁 - 交车延误，赠送
+541 2 26 三电系统保养检查|减速器油更换+减速器油*2 一切正常 老客户答谢
+540 1 38 空调滤芯更换+空调滤芯 - -`
 const expenses = collection<Expense>('id', ({ find }) =>
   told.split('\n').map((line, index) => {
     const [car, staff, days, job = '', ...texts] = line.split(' ')
@@ -39,7 +39,7 @@ const expenses = collection<Expense>('id', ({ find }) =>
     const carId = Number(car)
     return {
       ...{ id: 951 + index, companyId: find(cars, carId)!.companyId, carId, receiveUser: Number(staff) },
-      ...{ expenseTime: daysAgo(Number(days)), carReport, remarks, job },
+      ...{ expenseTime: `${dayFromNow(-Number(days))}T${10 + index}:20:00`, carReport, remarks, job },
     }
   }),
 )
