@@ -53,11 +53,11 @@ export const closeOnBack = (open: Ref<boolean>): void =>
  * Takes what a page above handed down under this name, once, when this page shows again. `isMine` says whether it is for this
  * one of several that wait for the same name.
  */
-export function onPicked<T>(name: string, take: (value: T) => unknown, isMine = () => true): void {
+export function onPicked<T>(name: string, take: (value: T) => unknown, isMine = (_value: T) => true): void {
   const page = useLivePage()
   const look = () => {
-    if (!page.waiting.has(name) || !isMine()) return
     const value = page.waiting.get(name) as T
+    if (!page.waiting.has(name) || !isMine(value)) return
     page.waiting.delete(name)
     return take(value)
   }

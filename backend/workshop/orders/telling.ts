@@ -4,6 +4,7 @@ import type { World } from '../../world.ts'
 import { cars, customers, modelNames, pickedCar, type Car } from '../cars/cars.ts'
 import { namesOf } from '../people/staff.ts'
 import { received } from '../stock/stock.ts'
+import { labourCategories } from './catalogue.ts'
 import { billOf, PAID, PART, totals, type Order, type OrderLine, type Task } from './orders.ts'
 
 export const carOf = (world: World, { customerCarId }: Pick<Order, 'customerCarId'>) =>
@@ -23,7 +24,11 @@ const tellLine = (world: World, { task, ...line }: OrderLine, given: number): Wo
   builderUserName: namesOf(world, line.builderUser),
   ...(line.type === PART
     ? { partsStatus: partsStatus(given, line.number) }
-    : { status: progress(task), ...(task && { buildId: task.buildId }) }),
+    : {
+        manHourName: world.find(labourCategories, line.projectType)!.manHourName,
+        status: progress(task),
+        ...(task && { buildId: task.buildId }),
+      }),
 })
 
 /** A car as orders and receptions bring it along. */

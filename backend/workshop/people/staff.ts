@@ -22,7 +22,7 @@ export const namesOf = ({ find }: World, ids: unknown): string =>
 
 export default desk(({ get }) => {
   get('/api/User/GetUserByName', ({ rows, sees, query }) => {
-    const found = rows(workshopAccounts).filter(row => sees(row) && row.fullName.includes(query.UserName!.trim()))
+    const found = rows(workshopAccounts).filter(row => sees(row) && row.fullName.includes(query.UserName?.trim() ?? ''))
     return status.ok(found.map(({ id, fullName, jobName }): Colleague => ({ id, fullName, jobName })))
   })
 })

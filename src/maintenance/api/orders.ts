@@ -16,8 +16,9 @@ export interface WorkOrderItem {
   /** what it is in the catalogue */
   projectId: number
   projectName: string
-  /** its category there */
+  /** its category there, and what that is called for labour */
   projectType: number
+  manHourName?: string
   number: number
   unitPrice: number
   /** how many per cent of the price are charged */

@@ -1,8 +1,54 @@
 import { multiply } from '../../../utils/money.ts'
+import type { AddProject } from '../../api/choices'
+import type { LabourItem, Part } from '../../api/catalogue'
 import type { WorkOrderAddItem, WorkOrderItem } from '../../api/orders'
 
 export const LABOUR = 1
 export const PART = 2
+
+/** How items from the catalogue are charged at first: in full, to the customer. */
+export const charged = { feeType: 12, discount: 100, jMprice: 0 }
+type Charged = typeof charged & { number: number }
+/** What the page with the shop's labour hands over as `selectManhourinfoList`. */
+export type PickedLabour = LabourItem & Charged
+/** What the page with its parts hands over as `selectPartinfoData`, for the labour at this place of the order. */
+export interface PickedParts {
+  data: PickedPart[]
+  selectKey: string
+}
+export type PickedPart = Pick<Part, 'id' | 'partName' | 'partCategoryId'> &
+  Charged &
+  Pick<WorkOrderItem, 'unitPrice' | 'salseUser' | 'salseUserName' | 'remarks'>
+/** What the page with further items hands over as `addProjectSearchData`. */
+export interface PickedItems {
+  data: AddProject[]
+  key: string
+}
+
+const blank = {
+  ...{ ySprice: 0, stockId: 0, belongDep: 0, remarks: '' },
+  ...{ salseUser: '', salseUserName: '', builderUser: '', builderUserName: '' },
+}
+export const labourLine = ({ id, name, categoryId, unitprice, ...picked }: PickedLabour): OrderLine => ({
+  ...blank,
+  ...{ type: LABOUR, projectId: id, projectName: name, projectType: categoryId, unitPrice: unitprice },
+  ...{ number: picked.number, feeType: picked.feeType, discount: picked.discount, jMprice: picked.jMprice },
+  children: [],
+})
+export const partLine = (
+  { id, partName, partCategoryId, ...picked }: PickedPart,
+  { projectId }: OrderLine,
+): WorkOrderItem => ({
+  ...blank,
+  ...{ type: PART, projectId: id, projectName: partName, projectType: partCategoryId, unitPrice: picked.unitPrice },
+  ...{ number: picked.number, feeType: picked.feeType, discount: picked.discount, jMprice: picked.jMprice },
+  ...{ salseUser: picked.salseUser, salseUserName: picked.salseUserName, remarks: picked.remarks },
+  belongManHourId: projectId,
+})
+export const addLine = ({ id, addProjectName, addProjectNo, salsePrice }: AddProject): WorkOrderAddItem => ({
+  ...{ addProjectId: id, addProjectName, addProjectNo, unitPrice: salsePrice },
+  ...{ number: 1, discount: 100, remarks: '', belongDep: 0, ySprice: 0 },
+})
 
 /** A line as the editors hold it. Labour has its parts below it. */
 export type OrderLine = WorkOrderItem & { children?: WorkOrderItem[] }
