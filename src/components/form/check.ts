@@ -4,6 +4,9 @@ import { fieldProblem } from './problems'
 /** A rule names the field that must be filled, or tests the form, and says what to tell the user. */
 export type Rule<Form> = [keyof Form | ((form: Form) => unknown), string]
 
+/** A form whose rules agree: what was empty at first has been filled. */
+export type Filled<Form> = { [Name in keyof Form]: NonNullable<Form[Name]> }
+
 const isFilled = (value: unknown) =>
   Array.isArray(value) ? value.length > 0 : typeof value === 'string' ? value.trim() !== '' : value != null
 

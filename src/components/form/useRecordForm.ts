@@ -45,6 +45,17 @@ export interface RecordForm<F extends object> extends Form<F> {
   id: number | undefined
 }
 
+/** Openers know ids as texts, out of an address. Where the new record holds a number, they become one. */
+const fitted = <F extends object>(given: Partial<F> | undefined, blank: object) =>
+  Object.fromEntries(
+    Object.entries(given ?? {}).map(([name, value]) => [
+      name,
+      typeof blank[name as keyof typeof blank] === 'number' && typeof value === 'string'
+        ? Number(value)
+        : (value as unknown),
+    ]),
+  )
+
 /** The form that adds a record, or edits the one whose `id` is in the address. Draw it with `FormPage`. */
 export function useRecordForm<F extends object>(options: RecordFormOptions<F>): RecordForm<F> {
   const { titles, rights = {}, blank, load, listed, remove } = options
@@ -57,11 +68,13 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
     ...options,
     saved: () => saved,
     load() {
-      if (!id || !load) return { ...blank(), ...given } as F
+      const fresh = blank()
+      const begun = { ...fresh, ...fitted(given, fresh) }
+      if (!id || !load) return begun as F
       return load(id).then(stored => {
         if (!stored) throw new Failure('这条记录不在了')
         saved = stored
-        return { ...blank(), ...given, ...stored, id } as F
+        return { ...begun, ...stored, id } as F
       })
     },
     shared: !!id && !!load,

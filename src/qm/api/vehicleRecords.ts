@@ -199,6 +199,14 @@ export const accidentDuties: Record<string, string> = {
   6: '次等',
 }
 
+/** Asks a list for a vehicle's latest records. */
+export const ofVehicle = ({ carId, carNumber }: { carId: number; carNumber: string }) => ({
+  carId,
+  carNumber,
+  pageIndex: 1,
+  pageSize: 50,
+})
+
 type New<Row> = Partial<Row>
 type Changed<Row> = New<Row> & ById
 

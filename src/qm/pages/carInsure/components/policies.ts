@@ -30,18 +30,5 @@ type Terms = Pick<Policy, 'insureStartTime' | 'insureEndTime'>
 export const dayRules: [test: (policy: Terms) => unknown, text: string][] = [
   [({ insureStartTime }) => insureStartTime, '保险起始日不能为空'],
   [({ insureEndTime }) => insureEndTime, '保险到期日不能为空'],
-  [
-    ({ insureStartTime, insureEndTime }) => formatDate(insureEndTime) > formatDate(insureStartTime),
-    '保险到期日必须大于保险起始日',
-  ],
+  [({ insureStartTime, insureEndTime }) => insureEndTime > insureStartTime, '保险到期日必须大于保险起始日'],
 ]
-
-export const policyToSend = <Form extends PolicySheet | Policy>(form: Form) => ({
-  ...form,
-  insureType: Number(form.insureType),
-  insureAmount: Number(form.insureAmount),
-  payObject: Number(form.payObject),
-  insureStartTime: formatDate(form.insureStartTime),
-  insureEndTime: formatDate(form.insureEndTime),
-  payTime: formatDate(form.payTime),
-})
