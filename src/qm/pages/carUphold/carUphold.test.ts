@@ -4,6 +4,7 @@ import { repairs } from '#backend/fleet/vehicles/records'
 import { jobs } from '#backend/fleet/organisation/jobs'
 import type { World } from '#backend/world'
 import { openPage, type TestApp } from '#tests/openPage'
+import type { RepairItem, RepairOrder } from '@/qm/api/vehicleRecords'
 import { device } from '@/runtime'
 
 async function addItem(app: TestApp, name: string, amount: string) {
@@ -49,6 +50,17 @@ test('a repair with two items and a photo; one item is changed, and the order en
   await app.tap('修改')
   await app.wait(1500)
   expect(order!.itemList.map(({ paidPrice }) => paidPrice)).toEqual([860.2, 300])
+})
+
+test('items that nobody touched go back with their type’s name, and with numbers', async () => {
+  const stored = { itemTypeName: '', workHours: '2', paidPrice: '860.50' } as unknown as RepairItem
+  const app = await openPage('qm/pages/carUphold/add?id=1', {
+    as: 'fleet',
+    prepare: backend => void Object.assign(backend.find(repairs, 1)!.itemList[0]!, stored),
+  })
+  await app.tap('修改')
+  const { itemList } = app.sent('AppCarUphold/Edit')[0]!.body as RepairOrder
+  expect(itemList[0]).toMatchObject({ itemTypeName: '轮胎', workHours: 2, paidPrice: 860.5 })
 })
 
 test('an order that is ended leaves the vehicles in repair', async () => {
