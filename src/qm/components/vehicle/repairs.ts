@@ -20,8 +20,8 @@ export function useRepairTag(done: () => unknown): (order: RepairOrder) => Tag {
     return {
       text: runs ? '维修中' : '完成',
       tone: runs ? 'blue' : 'grey',
-      // Nothing is left to end in one that is done: that tap is the card's.
-      tap: () => (runs || !mayFinish ? finish(order) : false),
+      // Nothing is left to end in one that is done: a tap there is the card's.
+      tap: runs || !mayFinish ? () => finish(order) : undefined,
     }
   }
 }
