@@ -48,11 +48,8 @@ test('the owner changes to a shop, also after its rights didn’t come, and come
 })
 
 test('shops that didn’t come are asked for at the tap; a colleague has none to change to', async () => {
-  const app = await openPage('maintenance/pages/Auth/binding', { as: 'workshop' })
+  const app = await openPage(workbench, { as: 'workshop' })
   app.fail('GetCompanyLevelS', 500)
-  const { navigateTo } = await import('@/runtime')
-  await navigateTo(workbench)
-  await app.wait(1)
   await app.tap('菜单')
   expect(note(app)).toBeUndefined()
   await app.tap('切换门店')
