@@ -21,11 +21,13 @@ journey('a link to the workbench leads through sign-in and binding, once', { at:
   await phone.isAt(workbench)
 
   await phone.tap('返回主账号')
+  await phone.isAt('pages/my/my_center')
   await phone.tap('维修系统')
   await phone.isAt(workbench)
   await phone.tap('菜单')
   await phone.tap('解除绑定')
   await phone.tap('确定')
+  await phone.isAt('pages/my/my_center')
   await phone.tap('维修系统')
   await phone.isAt('maintenance/pages/Auth/binding')
 })
