@@ -1,11 +1,10 @@
+import type { QueryValues } from '@/runtime'
 import type { PickedCar } from '../../api/cars'
+import type { Part } from '../../api/catalogue'
 import type { PartCategory, Position, Supplier, Warehouse } from '../../api/choices'
-import type { Colleague } from '../../api/staff'
 
 /** What the shop's staff choose for a form, and what the pages that list it hand back. */
 export interface Choices {
-  colleague: Colleague
-  colleagues: { data: Colleague[] }
   /** a car with its customer */
   car: PickedCar
   customer: PickedCar
@@ -20,17 +19,20 @@ interface ChoicePage {
   page: string
   /** the name under which it hands the choice back */
   name: string
-  query?: Record<string, boolean | string>
+  query?: QueryValues
 }
-const people = { page: 'maintenance/pages/search/searchUser', name: 'userSearchData' }
 const cars = 'shopCustomersCarSearchData'
 export const choicePages: Record<keyof Choices, ChoicePage> = {
-  colleague: people,
-  colleagues: { ...people, query: { multiple: true } },
   car: { page: 'maintenance/pages/shopCustomersCar/shopCustomersCar', name: cars, query: { pageType: 'select' } },
   customer: { page: 'maintenance/pages/search/searchCustomers', name: cars },
   supplier: { page: 'maintenance/pages/search/searchSupplierInfo', name: 'searchSupplierData' },
   warehouse: { page: 'maintenance/pages/search/searchAepotinfo', name: 'aepotinfoSearchData' },
   position: { page: 'maintenance/pages/search/searchAepotholdings', name: 'aepotholdingsSearchData' },
   partCategory: { page: 'maintenance/pages/search/searchPartcategory', name: 'partcategorySearchData' },
+}
+
+/** What the page with the shop's parts hands over as `selectPartinfoData` to those who buy them. */
+export interface PartsToBuy {
+  data: (Part & { number: number })[]
+  selectKey: string
 }
