@@ -7,7 +7,7 @@ import type {
   WorkOrderAddItem,
   WorkOrderItem,
 } from '../../../src/maintenance/api/orders.ts'
-import { EnumWorkStatus } from '../../../src/maintenance/api/codes.ts'
+import { EnumWorkStatus, LABOUR, PART } from '../../../src/maintenance/api/codes.ts'
 import { totalsOf } from '../../../src/maintenance/components/order/prices.ts'
 import { decimal } from '../../../src/utils/money.ts'
 import { taken } from '../../keeper.ts'
@@ -25,7 +25,7 @@ import { addProjects, labour } from './catalogue.ts'
 
 export const [OPENED, QUOTED, BUILDING, COMPLETED, SETTLED, CANCELLED, PAID] = [1, 2, 3, 4, 5, 6, 7] as const
 export const [FULL, QUICK, SALE, WHOLESALE, WASH] = [1, 2, 3, 4, 6] as const
-export const [LABOUR, PART] = [1, 2] as const
+export { LABOUR, PART }
 
 /** What a builder does for a labour line, once it was dispatched. */
 export interface Task {

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, toRefs } from 'vue'
+import { computed, reactive, ref, toRefs, watch } from 'vue'
 import { Failure, navigateBack, onShow, redirectTo, toast, useLivePage, usePage, withLoading } from '@/runtime'
 import { useDraft } from './drafts'
 import { findListed, holds, type ListReply } from './listed'
@@ -91,6 +91,13 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
     if (!isFresh) await withLoading(refresh(), { mask: true })
     isUnlocked.value = isFresh
   })
+
+  // The phone had ended the page while the user was choosing something for it: they were editing.
+  watch(
+    () => readonly.value && form.value,
+    () => (isUnlocked.value ||= canEdit.value && form.isChanged()),
+    { deep: true },
+  )
 
   const canEdit = computed(() => !!id && form.state === 'ready' && mayEdit(form.value))
   const button = computed(() => (readonly.value ? (canEdit.value ? '修改' : '') : '保存'))

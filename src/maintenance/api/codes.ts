@@ -11,6 +11,9 @@ export const EnumWorkType: Record<number, string> = {
   7: '办卡充值',
 }
 
+/** what a line of an order is: its `type` */
+export const [LABOUR, PART] = [1, 2] as const
+
 /** how far an order is */
 export const EnumWorkStatus: Record<number, string> = {
   1: '已开单',

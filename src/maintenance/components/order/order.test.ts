@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { WorkOrderItem } from '../../api/orders'
 import { flatLines, toDispatch, treeOf } from './lines'
 import { priceOf, totalsOf } from './prices'
-import { canCancel, nextSteps } from './status'
+import { billText, canCancel, nextSteps } from './status'
 
 const line = (projectId: number, more: Partial<Record<keyof WorkOrderItem, unknown>> = {}) =>
   ({ type: 1, projectId, number: 1, unitPrice: 0, discount: 100, builderUser: '', ...more }) as WorkOrderItem
@@ -42,7 +42,7 @@ test('only labour with builders is dispatched, apart by whether it was before', 
   const { send, sendAgain } = toDispatch(order, treeOf([...lines, part(4, 1, { builderUser: '3' })]))
   expect(send).toMatchObject({ workOrderId: 5, items: [{ id: 11, builderUser: '3,7' }] })
   expect(sendAgain).toMatchObject([{ id: 8, builderUser: '3', carNumber: '粤B12345' }])
-  expect(toDispatch(order, [])).toEqual({ send: 0, sendAgain: 0 })
+  expect(toDispatch(order, [])).toEqual({ send: undefined, sendAgain: [] })
 })
 
 test('an order offers the steps that its state allows', () => {
@@ -62,4 +62,9 @@ test('an order offers the steps that its state allows', () => {
   expect(canCancel({ id: 1, workStatus: 4, workType: 1 }, true)).toBe(false)
   expect(canCancel({ id: 1, workStatus: 4, workType: 2 }, true)).toBe(true)
   expect(canCancel({ workStatus: 0, workType: 1 }, true)).toBe(false)
+  expect(canCancel({ id: 1, workStatus: 1, workType: 6 }, false)).toBe(false)
+
+  const bill = (workType: number) => [1, 3, 4, 5, 6, 7].map(workStatus => billText({ id: 1, workStatus, workType }))
+  expect(bill(1)).toEqual([undefined, undefined, '去收款', '去收款', undefined, '收款详情'])
+  expect(bill(6)).toEqual(['去收款', '去收款', '去收款', '去收款', undefined, '收款详情'])
 })

@@ -1,6 +1,6 @@
 import { decimal, multiply, sum } from '../../../utils/money.ts'
-import type { OrderTotals, Settlement, WorkOrderAddItem } from '../../api/orders'
-import { LABOUR, type OrderLine } from './lines.ts'
+import { LABOUR } from '../../api/codes.ts'
+import type { OrderTotals, Settlement } from '../../api/orders'
 
 interface Priced {
   unitPrice?: number | string | null
@@ -15,15 +15,20 @@ export function priceOf({ unitPrice, number, discount }: Priced): { jmPrice: num
   return { jmPrice: base.minus(charged).toNumber(), ySprice: charged.toNumber() }
 }
 
+interface PricedLine extends Priced {
+  type: number
+  /** the parts of labour */
+  children?: readonly PricedLine[]
+}
 interface Order {
-  itemlist: readonly OrderLine[]
-  additemlist?: readonly WorkOrderAddItem[] | null
+  itemlist: readonly PricedLine[]
+  additemlist?: readonly Priced[] | null
   jdinfo?: Partial<Pick<Settlement, 'managePrice' | 'taxation' | 'allDiscounts'>> | null
 }
 
 /** An order's totals. A discount above all the rest makes `ySprice` negative. */
 export function totalsOf({ itemlist, additemlist, jdinfo }: Order): OrderTotals {
-  const lines = itemlist.flatMap(line => [line, ...(line.children ?? [])])
+  const lines = itemlist.flatMap((line): PricedLine[] => [line, ...(line.children ?? [])])
   const labour = lines.filter(({ type }) => Number(type) === LABOUR)
   const parts = lines.filter(line => !labour.includes(line))
   const items = additemlist ?? []

@@ -6,12 +6,13 @@ export const STATUS = { opened: 1, quoted: 2, building: 3, completed: 4, settled
 interface Order {
   id?: number
   workStatus: number
-  workType: number
+  workType?: number
 }
+const [QUICK, SALE, WHOLESALE, WASH] = [2, 3, 4, 6]
 
-/** What can be done next with a stored order, and the call that does it. */
-export function nextSteps({ id, workStatus }: Order) {
-  if (!id) return []
+/** What can be done next with a stored order, and the call that does it. A wash is paid, and that is all. */
+export function nextSteps({ id, workStatus, workType }: Order) {
+  if (!id || workType === WASH) return []
   const { opened, quoted, building, completed } = STATUS
   return [
     { text: '报价确认', fits: workStatus === opened, send: orders.apiWorkOrderConfirmOrderquoteByPost },
@@ -24,8 +25,16 @@ export function nextSteps({ id, workStatus }: Order) {
 /** Until it is completed an order may be changed and cancelled, */
 export const isOpen = ({ workStatus }: Pick<Order, 'workStatus'>): boolean => workStatus < STATUS.completed
 
-const QUICK_OR_SALE = [2, 3, 4]
-/** and where nothing is repaired, cancelled even then by those who may. */
-export const canCancel = (order: Order, hasRight: boolean): boolean =>
-  !!order.id &&
-  (isOpen(order) || (order.workStatus === STATUS.completed && QUICK_OR_SALE.includes(order.workType) && hasRight))
+/** and where nothing is repaired, cancelled even then by those who may. They alone cancel a wash. */
+export function canCancel(order: Order, hasRight: boolean): boolean {
+  if (!order.id) return false
+  if (isOpen(order)) return order.workType !== WASH || hasRight
+  return order.workStatus === STATUS.completed && [QUICK, SALE, WHOLESALE].includes(order.workType ?? 0) && hasRight
+}
+
+/** The way to an order's bill: its text, or nothing where there is none yet. Who has the car washed may pay before. */
+export function billText({ id, workStatus, workType }: Order): '去收款' | '收款详情' | undefined {
+  if (workStatus === STATUS.paid) return '收款详情'
+  const isDue = workStatus === STATUS.settled || workStatus === STATUS.completed
+  return isDue || (id && workType === WASH && isOpen({ workStatus })) ? '去收款' : undefined
+}

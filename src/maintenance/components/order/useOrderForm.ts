@@ -1,0 +1,97 @@
+import type { Rule } from '@/components/form/check'
+import { useStayingForm, type StayingForm } from '@/components/form/useStayingForm'
+import { Failure, textOf, usePageQuery, usePageRecord } from '@/runtime'
+import type { StatusReply } from '@/store/backends'
+import { building } from '../../api/building'
+import type { PickedCar } from '../../api/cars'
+import { orders, type NewOrder, type OrderRow } from '../../api/orders'
+import type { PageReply } from '../../api/paging'
+import { reception, type Reception } from '../../api/reception'
+import { blankOrder, changedOrder, editedOrder, newOrder, type OrderForm } from './form'
+import { isLabour, lineList, toDispatch, treeOf } from './lines'
+import { isOpen } from './status'
+
+export interface OrderKind {
+  /** labour may have parts */
+  parts?: boolean
+  /** what a new one has besides */
+  blank?: Partial<OrderForm>
+  /** what a car brings along, from a picker or the page about it */
+  car: (car: PickedCar) => Partial<OrderForm>
+  /** what is known of a car that was taken in, besides itself */
+  received: (taken: Reception) => Partial<OrderForm>
+  /** A booking that led here. */
+  booked?: (prebookId: number) => Promise<Partial<OrderForm>>
+  /** besides those that every order keeps to */
+  rules?: Rule<OrderForm>[]
+  add: (order: NewOrder) => Promise<StatusReply<number>>
+  /** the list in which a new one stands */
+  listed: (asked: { keyword: string; pageIndex: number; pageSize: number }) => Promise<PageReply<OrderRow>>
+}
+
+const missing = () => new Failure('工单不存在')
+
+/** An order on its page: a new one, perhaps made from a booking, from a car that was taken in or for a car, or a stored one. */
+export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
+  const { prebookId, meetcarId } = usePageQuery()
+  const car = usePageRecord<PickedCar>()
+  const blank = { ...blankOrder(), ...kind.blank, ...(car?.carNumber && kind.car(car)) }
+
+  async function fromReception(id: number): Promise<OrderForm> {
+    const { data: taken } = await reception.apiMeetCarinfoGetDetailByPost({ id })
+    if (!taken) throw missing()
+    const { meetcarTime, customCarId, customName, carNumber, modeName, img, errorDescription } = taken
+    return {
+      ...blank,
+      ...{ meetcarId: id, billingdate: meetcarTime, customerCarId: customCarId, customName, carNumber, modeName },
+      ...{ pickImg: img, errorDescribe: errorDescription, userInfo: taken.carInfo, ...kind.received(taken) },
+    }
+  }
+
+  return useStayingForm<OrderForm>({
+    blank() {
+      if (prebookId && kind.booked)
+        return kind.booked(Number(prebookId)).then(booked => ({ ...blank, prebookId: Number(prebookId), ...booked }))
+      return meetcarId ? fromReception(Number(meetcarId)) : blank
+    },
+    async load(id) {
+      const { data } = await orders.apiWorkOrderGetTotalOrderDetailByPost({ id })
+      if (!data) throw missing()
+      return editedOrder(data, kind.parts ? treeOf : lineList)
+    },
+    rows: ['itemlist', 'additemlist'],
+    rules: [
+      [({ customerCarId }) => customerCarId, '请选择车辆'],
+      ...(kind.rules ?? []),
+      ['receiveUser', '接待人员不能为空'],
+      ['billingdate', '接车时间不能为空'],
+      [({ itemlist }) => itemlist.some(isLabour), '请选择工时项目'],
+    ],
+    editable: isOpen,
+    add: order => kind.add(newOrder(order)),
+    async save(order) {
+      const reply = await orders.apiWorkOrderUpdateTotalOrderInfoByPost(changedOrder(order))
+      try {
+        await sendBuilders(order)
+        return reply
+      } catch (error) {
+        return { ...reply, message: `${reply.message}，但派工失败：${textOf(error)}` }
+      }
+    },
+    async listed({ carNumber }) {
+      const { data } = await kind.listed({ keyword: carNumber, pageIndex: 1, pageSize: 20 })
+      // A new one has no state yet.
+      return { data: data.data.map(({ workStatus: _, ...row }) => row) }
+    },
+  })
+}
+
+/** Lines have their ids once they are saved. */
+async function sendBuilders({ id, itemlist }: OrderForm) {
+  if (!itemlist.some(line => line.builderUser)) return
+  const { data: order } = await orders.apiWorkOrderGetTotalOrderDetailByPost({ id: id! })
+  if (!order || !isOpen(order)) return
+  const { send, sendAgain } = toDispatch(order, order.porject)
+  if (send) await building.apiWorkorderBuildSendWorkOrderByPost(send)
+  if (sendAgain.length) await building.apiWorkorderBuildAgainBuildBatchByPost(sendAgain)
+}
