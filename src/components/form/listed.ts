@@ -17,12 +17,18 @@ export function holds(stored: unknown, sent: object): boolean {
     if (isGiven(name, value) || !(name in stored)) return true
     const kept = stored[name as keyof typeof stored] as unknown
     if (!Array.isArray(value)) return Object(value) === value ? holds(kept, value as object) : isSameValue(value, kept)
-    const rows = (kept ?? []) as unknown[]
-    return (
-      rows.length === value.length &&
-      value.every((row, at) => (Object(row) === row ? holds(rows[at], row as object) : isSameValue(row, rows[at])))
-    )
+    return holdsAll((kept ?? []) as unknown[], value)
   })
+}
+/** Backends answer rows in an order of their own; only that of plain values says something. */
+function holdsAll(stored: readonly unknown[], sent: readonly unknown[]): boolean {
+  const left = [...stored]
+  const take = (row: unknown) => {
+    const at =
+      Object(row) === row ? left.findIndex(one => holds(one, row as object)) : isSameValue(row, left[0]) ? 0 : -1
+    return at >= 0 && left.splice(at, 1).length > 0
+  }
+  return stored.length === sent.length && sent.every(take)
 }
 
 /** The listed record that is the one that was sent, by all that its row tells of it. */

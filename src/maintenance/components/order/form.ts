@@ -1,6 +1,6 @@
 import { format } from '@/utils/dates'
 import type { ChangedOrder, NewOrder, OrderTotals, TotalOrderDetail, WorkOrderItem } from '../../api/orders'
-import { flatAddItems, flatLines, type AddLine, type OrderLine } from './lines'
+import { flatAddItems, flatLines, unpriced, type AddLine, type OrderLine } from './lines'
 import { totalsOf } from './prices'
 
 type CarInfo = NonNullable<TotalOrderDetail['carInfo']>
@@ -65,8 +65,12 @@ export function editedOrder(stored: TotalOrderDetail, arrange: (lines: WorkOrder
   const { porject, addporject, carInfo, ...order } = stored
   const kept: Partial<TotalOrderDetail> = order
   for (const name of Object.keys(totalsOf({ itemlist: [] })) as (keyof OrderTotals)[]) delete kept[name]
-  const additemlist = (addporject ?? []).map(({ ySprice: _, jmPrice: __, ...item }) => ({ ...item, type: 1 }))
-  return { ...kept, itemlist: arrange(porject ?? []), additemlist, userInfo: carInfo } as OrderForm
+  return {
+    ...kept,
+    itemlist: arrange(porject ?? []),
+    additemlist: (addporject ?? []).map(item => ({ ...unpriced(item), type: 1 })),
+    userInfo: carInfo,
+  } as OrderForm
 }
 
 const withTotals = <Order extends OrderForm>({ itemlist, additemlist, ...order }: Order) => ({

@@ -62,12 +62,13 @@ export const addLine = ({ id, addProjectName, addProjectNo, salsePrice }: AddPro
 /* ── from the backend and back ── */
 
 /** Without what it comes to: once its number has changed, that would be another line's price. */
-const edited = ({ ySprice: _, jmPrice: __, ...line }: WorkOrderItem): Line => ({
-  ...line,
-  projectType: Number(line.projectType),
-})
+export function unpriced<Item extends WorkOrderItem | WorkOrderAddItem>(line: Item): Omit<Item, 'ySprice' | 'jmPrice'> {
+  const { ySprice: _ySprice, jmPrice: _jmPrice, ...rest } = line
+  return rest
+}
 /** The lines of a stored order as they stand there. */
-export const lineList = (stored: readonly WorkOrderItem[]): OrderLine[] => stored.map(edited)
+export const lineList = (stored: readonly WorkOrderItem[]): OrderLine[] =>
+  stored.map(line => ({ ...unpriced(line), projectType: Number(line.projectType) }))
 
 /** The backend writes ids as numbers here and as texts there. */
 const isFor = (labour: Line, part: Line) => String(labour.projectId) === String(part.belongManHourId)

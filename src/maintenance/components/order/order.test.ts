@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { WorkOrderItem } from '../../api/orders'
-import { flatLines, toDispatch, treeOf } from './lines'
+import { flatLines, toDispatch, treeOf, type Line } from './lines'
 import { priceOf, totalsOf } from './prices'
 import { billText, canCancel, nextSteps } from './status'
 
@@ -8,7 +8,7 @@ const line = (projectId: number, more: Partial<Record<keyof WorkOrderItem, unkno
   ({ type: 1, projectId, number: 1, unitPrice: 0, discount: 100, builderUser: '', ...more }) as WorkOrderItem
 const part = (projectId: number, belongManHourId: unknown, more = {}) =>
   line(projectId, { type: 2, belongManHourId, ...more })
-const ids = (lines: readonly WorkOrderItem[]) => lines.map(({ projectId }) => projectId)
+const ids = (lines: readonly Line[]) => lines.map(({ projectId }) => projectId)
 
 test('parts stand under their labour, the last one first, and none is lost', () => {
   const stored = [part(21, 1), line(1), line(2), part(22, '1'), line(1, { id: 9 }), part(23, 7)]

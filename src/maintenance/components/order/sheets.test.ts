@@ -1,14 +1,11 @@
 import { h, reactive, ref } from 'vue'
 import { expect, test } from 'vitest'
-import { setPrePage } from '@/runtime'
 import { openWith } from '#tests/openWith'
 import type { Part } from '../../api/catalogue'
-import type { WorkOrderAddItem, WorkOrderItem } from '../../api/orders'
-import { addLine, charged, labourLine, partLine, type PickedPart } from './lines'
+import { addLine, charged, labourLine, partLine, type AddLine, type Line, type PickedPart } from './lines'
 import LineSheet from './LineSheet.vue'
 import PriceBar from './PriceBar.vue'
 
-const STAFF = 'maintenance/pages/search/searchUser'
 const brakes = { id: 109, name: '前刹车片更换', categoryId: 3, unitprice: 120, hourcount: 1 }
 const pads = { id: 1001, partName: '减速器油', partCategoryId: 1, ckprice: 260, partNo: 'PJ110001' } as Part
 
@@ -18,7 +15,7 @@ async function open(readonly = false) {
   const priced = { unitPrice: 260, number: 2, salseUser: '', salseUserName: '', remarks: '轻放' }
   const part = partLine({ ...pads, ...charged, ...priced }, labour)
   const item = addLine({ id: 1, addProjectName: '拖车费', addProjectNo: 'FJ001', salsePrice: 300 })
-  const lines: Record<string, WorkOrderItem | WorkOrderAddItem> = reactive({ labour, part, item })
+  const lines: Record<string, Line | AddLine> = reactive({ labour, part, item })
   const picked = ref<PickedPart>()
   const sheet = ref<InstanceType<typeof LineSheet>>()
   const app = await openWith(
@@ -29,7 +26,7 @@ async function open(readonly = false) {
       h('button', { onClick: async () => (picked.value = await sheet.value!.add(pads)) }, 'new'),
       h(LineSheet, { ref: sheet, readonly }),
     ],
-    { as: 'workshop', coming: [STAFF] },
+    { as: 'workshop' },
   )
   return { ...app, lines, picked }
 }
@@ -63,13 +60,8 @@ test('colleagues are chosen on their page, below which the sheet stays open', as
   const app = await open()
   await app.tap('labour')
   await app.tap('施工人')
-  expect(app.query()).toEqual({ multiple: 'true', defaultSelect: '', key: 'selectManhourinfoRef-builderUser' })
-  const data = [
-    { id: 3, fullName: '郭志军' },
-    { id: 4, fullName: '程亚洲' },
-  ]
-  await setPrePage({ data, key: app.query().key }, 'userSearchData')
-  await app.wait(0)
+  expect(app.query()).toEqual({ multiple: 'true', key: 'selectManhourinfoRef-builderUser' })
+  for (const what of ['郭志军', '程亚洲', '确定']) await app.tap(what)
   expect(app.text()).toContain('郭志军,程亚洲')
   await app.tap('确定')
   expect(app.lines.labour).toMatchObject({ builderUser: '3,4', builderUserName: '郭志军,程亚洲', salseUser: '' })

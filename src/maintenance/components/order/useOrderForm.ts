@@ -80,8 +80,8 @@ export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
     },
     async listed({ carNumber }) {
       const { data } = await kind.listed({ keyword: carNumber, pageIndex: 1, pageSize: 20 })
-      // A new one has no state yet.
-      return { data: data.data.map(({ workStatus: _, ...row }) => row) }
+      // A new one doesn't know yet how the backend tells all the rest.
+      return { data: data.data.map(row => ({ id: row.id, carNumber: row.carNumber, billingdate: row.billingdate })) }
     },
   })
 }

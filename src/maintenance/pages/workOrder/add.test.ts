@@ -1,51 +1,154 @@
 import { expect, test } from 'vitest'
+import { cars, pickedCar } from '#backend/workshop/cars/cars'
+import { labour } from '#backend/workshop/orders/catalogue'
+import { orders, type Order } from '#backend/workshop/orders/orders'
+import { parts } from '#backend/workshop/stock/parts'
 import { openPage } from '#tests/openPage'
-import { orders } from '#backend/workshop/orders/orders'
-import { setPrePage } from '@/runtime'
-import type { PickedCar } from '../../api/cars'
-import { charged, type PickedLabour, type PickedPart } from '../../components/order/lines'
+import { device, setPrePage } from '@/runtime'
+import { charged, type PickedLabour, type PickedParts } from '../../components/order/lines'
 
-const PAGE = 'maintenance/pages/workOrder/add'
 const coming = [
-  'maintenance/pages/search/searchUser',
   'maintenance/pages/shopCustomersCar/shopCustomersCar',
   'maintenance/pages/select/manhourinfoList',
   'maintenance/pages/select/partinfoList',
   'maintenance/pages/workOrder/statementWorkOrder',
 ]
-const open = async (query = '', options: Parameters<typeof openPage>[1] = {}) => {
-  const app = await openPage(PAGE + query, { as: 'workshop', coming, ...options })
+async function open(query = '') {
+  const app = await openPage(`maintenance/pages/workOrder/add${query}`, { as: 'workshop', coming })
+  const { rows } = app.backend
+  const car = pickedCar(app.backend, rows(cars)[0]!)
+  const work = (id: number, number = 1): PickedLabour => ({
+    ...{ ...rows(labour).find(row => row.id === id)!, ...charged, number },
+  })
+  const needed = (selectKey: string, ...ids: number[]): PickedParts => ({
+    selectKey,
+    data: rows(parts)
+      .filter(({ id }) => ids.includes(id))
+      .map(row => ({
+        ...{ ...charged, id: row.id, partName: row.partName, partCategoryId: row.partCategoryId, number: 1 },
+        ...{ unitPrice: 33.33, salseUser: '', salseUserName: '', remarks: '' },
+      })),
+  })
+  /** Taps it once no toast lies over the page any more. */
+  async function tap(what: string, nth?: number) {
+    await app.wait(4000)
+    await app.tap(what, nth)
+  }
+  /** Taps what leads to a picker, and has this chosen there. */
+  async function pick(what: string, name: string, choice: unknown, nth?: number) {
+    await tap(what, nth)
+    await setPrePage(choice, name)
+    await app.wait(1)
+  }
+  const choose = async (what: string, ...names: string[]) => {
+    for (const one of [what, ...names]) await tap(one)
+  }
   return {
     ...app,
-    stored: (id: number) => app.backend.rows(orders).find(order => order.id === id)!,
-    /** Taps what leads to a picker, and chooses there. */
-    async pick(what: string, name: string, choice: unknown, nth = 0) {
-      await app.tap(what, nth)
-      const { key } = app.query()
-      await setPrePage(key && Object(choice) === choice ? { ...choice, key } : choice, name)
-      await app.wait(1)
+    car,
+    work,
+    needed,
+    tap,
+    pick,
+    choose,
+    order: (id = Number(app.query().id)) => app.backend.rows(orders).find(order => order.id === id)!,
+    async begin() {
+      await pick('查找车辆', 'shopCustomersCarSearchData', car)
+      await choose('接待人员', '温晓玲')
+      await pick('工时项目', 'selectManhourinfoList', [work(109, 2), work(101)])
     },
   }
 }
-const car = { id: 501, carNumber: '粤BDE3480', customName: '鹏程绿运车队', phone: '13799971809', vipType: 1 } as PickedCar
-const labour = (id: number, name: string, unitprice: number, number = 1): PickedLabour => ({
-  ...{ id, name, unitprice, number, categoryId: 1, hourcount: 1 },
-  ...charged,
-})
-const part = (id: number, partName: string, unitPrice: number, number = 1): PickedPart => ({
-  ...{ id, partName, unitPrice, number, partCategoryId: 1, salseUser: '', salseUserName: '', remarks: '' },
-  ...charged,
-})
+/** what colleagues have done with each line, whatever its place */
+const workOn = ({ lines }: Order) =>
+  Object.fromEntries(lines.map(({ id, number, task, belongManHourId }) => [id, { number, task, belongManHourId }]))
 
-test('a new order: car, labour, parts, builders; saved once and read again at its own address', async () => {
+test('a new order is written around the car, saved once, and goes on at its own address', async () => {
   const app = await open()
-  await app.tap('工时项目', 1)
+  await app.tap('工时项目')
   expect(app.text()).toContain('请选择车辆')
-  await app.pick('查找车辆', 'shopCustomersCarSearchData', car)
-  expect(app.text()).toMatch(/粤BDE3480 鹏程绿运车队 无车型信息/)
+  await app.pick('查找车辆', 'shopCustomersCarSearchData', app.car)
   await app.tap('保存')
   expect(app.text()).toContain('接待人员不能为空')
-  await app.pick('接待人员', 'userSearchData', { id: 2, fullName: '温晓玲' })
+  await app.choose('接待人员', '温晓玲')
   await app.tap('保存')
   expect(app.text()).toContain('请选择工时项目')
+  await app.tap('工时项目')
+  expect(app.query()).toEqual({ vip: 'true' })
+  await app.back()
+  await app.pick('工时项目', 'selectManhourinfoList', [app.work(109, 2), app.work(101)])
+  await app.pick('添加配件', 'selectPartinfoData', app.needed('1', 1001), 1)
+  await app.pick('添加配件', 'selectPartinfoData', app.needed('1', 1002, 1004), 1)
+  await app.choose('施工人员', '郭志军', '程亚洲', '确定')
+  await app.choose('.add-items .card-head button', '拖车费', '上门服务费', '确定')
+  expect(app.text()).toMatch(/待收： ￥3079.99/)
+  await app.tap('保存')
+
+  const [{ body } = {}] = app.sent('SaveTotalOrderInfo')
+  expect(body).toMatchObject({ ySprice: 3079.99, repairerUser: '鹏程绿运车队', serviceType: 1, inPlantMileage: null })
+  expect(body).not.toHaveProperty('porject')
+  expect(app.order().lines.map(({ projectId }) => projectId)).toEqual([109, 101, 1002, 1004, 1001])
+  expect(app.order().lines[0]).toMatchObject({ builderUser: '3,4', number: 2 })
+  expect(app.sent('SendWorkOrder')).toEqual([])
+  expect(app.text()).toMatch(/单号：.*已开单.*郭志军,程亚洲.*拖车费.*上门服务费.*更多 修改/s)
+})
+
+test('an order that is read again keeps every line and how far each is, whoever wrote what meanwhile', async () => {
+  for (const id of [3, 12]) {
+    const app = await open(`?id=${id}`)
+    const before = JSON.parse(JSON.stringify(workOn(app.order()))) as object
+    await app.tap('修改')
+    await app.tap('其他信息')
+    await app.type('请输入备注', '客户催得急')
+    app.order().repairSuggestions = '同事的建议'
+    await app.tap('保存')
+    expect(app.text()).toContain('保存成功')
+    expect(app.order()).toMatchObject({ remarks: '客户催得急', repairSuggestions: '同事的建议' })
+    expect(workOn(app.order())).toEqual(before)
+  }
+})
+
+test('builders are sent once their line is stored; a refusal is told', async () => {
+  const app = await open('?id=2')
+  await app.tap('修改')
+  await app.pick('工时项目', 'selectManhourinfoList', [app.work(109)])
+  const last = app.all('.order-lines__builders').length - 1
+  await app.tap('.order-lines__builders', last)
+  await app.choose('郭志军', '确定')
+  await app.tap('保存')
+  const line = app.order().lines.find(({ projectId }) => projectId === 109)!
+  expect(app.sent('SendWorkOrder')[0]!.body).toMatchObject({ items: [{ id: line.id, builderUser: '3' }] })
+  expect(line.task).toMatchObject({ builderUser: '3' })
+
+  await app.tap('修改')
+  app.fail('AgainBuildBatch', 500)
+  await app.tap('保存')
+  expect(app.text()).toContain('保存成功，但派工失败')
+})
+
+test('no answer to “保存”: one order, with its photo, and no line twice', async () => {
+  const app = await open()
+  await app.begin()
+  await app.tap('照片信息')
+  device.pickFiles = async () => [new File(['x'], 'a.jpg', { type: 'image/jpeg' })]
+  app.fail('UploadImages', 'offline')
+  await app.tap('添加图片')
+  await app.tap('保存')
+  expect(app.text()).toContain('有文件没有上传成功')
+  await app.tap('[aria-label=重试]')
+  const before = app.backend.rows(orders).length
+  app.fail('SaveTotalOrderInfo', 'unanswered')
+  await app.tap('保存')
+  expect(app.text()).toContain('没有收到答复')
+  await app.tap('保存')
+  expect(app.backend.rows(orders)).toHaveLength(before + 1)
+  expect(app.order().pickImg).toMatch(/\.jpg$/)
+
+  await app.tap('修改')
+  await app.pick('添加配件', 'selectPartinfoData', app.needed('0', 1001, 1002))
+  app.fail('UpdateTotalOrderInfo', 'unanswered')
+  await app.tap('保存')
+  await app.tap('保存')
+  expect(app.order().lines).toHaveLength(4)
+  expect(app.text()).toMatch(/更多 修改$/)
 })
