@@ -262,9 +262,10 @@ export const orders = calls(workshop, {
 
   apiWashCarOrderAddByPost: post<NewOrder, StatusReply<number>>('/api/WashCarOrder/Add'),
   apiWashCarOrderDelByPost: post('/api/WashCarOrder/Del'),
-  apiWashCarOrderQueryWashCarOrderListByPost: post<AskedOrders & { receiveUser?: number }, PageReply<OrderRow>>(
-    '/api/WashCarOrder/QueryWashCarOrderList',
-  ),
+  apiWashCarOrderQueryWashCarOrderListByPost: post<
+    AskedOrders & { WorkOrderId?: null; receiveUser?: number },
+    PageReply<OrderRow>
+  >('/api/WashCarOrder/QueryWashCarOrderList'),
 
   /** undoes the settlement */
   apiWorkorderSettleCancelWorkOrderSettleByPost: post<{ workOrderId: number }, StatusReply>(

@@ -9,6 +9,14 @@ export interface Colleague {
   jobName: string
 }
 
+/** What the page on which colleagues are chosen hands back as `userSearchData`, with the `key` that it was opened with: one, */
+export type PickedColleague = Colleague & { key: string }
+/** or several. */
+export interface PickedColleagues {
+  data: Colleague[]
+  key: string
+}
+
 /** Colleagues, and what they have done. */
 export const staff = calls(workshop, {
   apiUserAddByPost: post('/api/User/Add'),
