@@ -152,3 +152,61 @@ test('no answer to “保存”: one order, with its photo, and no line twice', 
   expect(app.order().lines).toHaveLength(4)
   expect(app.text()).toMatch(/更多 修改$/)
 })
+
+test.each([
+  ['prebookId=6004', { prebookId: 6004, meetcarId: 0 }],
+  ['meetcarId=3001', { prebookId: 0, meetcarId: 3001 }],
+])('%s: the order begins with what is known', async (query, from) => {
+  const app = await open(`?${query}`)
+  expect(app.text()).toMatch(/车辆信息 更换 粤BD\w{5} /)
+  if (!from.prebookId) {
+    await app.choose('接待人员', '温晓玲')
+    await app.pick('工时项目', 'selectManhourinfoList', [app.work(101)])
+  }
+  await app.tap('保存')
+  expect(app.order()).toMatchObject(from)
+  expect(app.order().lines.length).toBeGreaterThan(0)
+})
+
+test('what more there is to say of a car stands on a second page of the same form', async () => {
+  const app = await open('?meetcarId=3001')
+  await app.tap('更多接车信息')
+  expect(app.query()).toEqual({ disabled: 'false' })
+  await app.type('进厂里程', '35200')
+  await app.choose('服务类型', '保险理赔', '确认')
+  await app.type('理赔金额', '1200.5')
+  await app.choose('服务类型', '一般维修', '确认')
+  expect(app.text()).not.toContain('理赔')
+  await app.back()
+  await app.choose('接待人员', '温晓玲')
+  await app.pick('工时项目', 'selectManhourinfoList', [app.work(101)])
+  await app.tap('保存')
+  expect(app.order()).toMatchObject({ inPlantMileage: 35_200, inPlantOil: null, serviceType: 1, loseAmount: 1200.5 })
+})
+
+test('an order goes on step by step, and can be cancelled until it is completed', async () => {
+  const app = await open('?id=1')
+  for (const [step, state] of [
+    ['报价确认', '已报价'],
+    ['施工', '已施工'],
+    ['完工', '己完工'],
+  ] as const) {
+    await app.choose('更多', step)
+    expect(app.text()).toMatch(new RegExp(`单号：\\w+ ${state}`))
+  }
+  expect(app.text()).toMatch(/更多 去收款$/)
+  expect(app.find('[aria-label=更多操作]')).toBeNull()
+
+  const other = await open('?id=2')
+  await other.tap('[aria-label=更多操作]')
+  await other.tap('取消')
+  await other.type('请输入取消原因', '客户改期')
+  await other.tap('确定')
+  expect(other.order(2)).toMatchObject({ workStatus: 6, cancelReason: '客户改期' })
+})
+
+test('an order that isn’t there says so, and sends nothing', async () => {
+  const app = await open('?id=99999')
+  expect(app.text()).toContain('工单不存在')
+  expect(app.text()).not.toContain('保存')
+})
