@@ -13,6 +13,7 @@ journey(
     await phone.tap('工时项目')
     await phone.isAt('maintenance/pages/select/manhourinfoList')
     await add('减速器油更换')
+    await phone.reload() // the phone ended the app, and the order below it that was being changed
     await phone.tap('轮胎')
     await add('动平衡')
     await phone.tap('常用项目')

@@ -1,4 +1,32 @@
-import type { Measure } from '../bench.ts'
+import type { Measure, Open, OwnMeasure } from '../bench.ts'
+
+/** From "+" to the frame with the new sum, on a phone four times slower than this computer. */
+async function newSum(open: Open): Promise<number> {
+  const phone = await open({ as: 'workshop', at: 'maintenance/pages/workOrder/add?id=11' })
+  await phone.tap('修改')
+  await phone.sees('保存')
+  const session = await phone.page.context().newCDPSession(phone.page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const times: number[] = []
+  for (let run = 0; run < 7; run++) {
+    const time = phone.page.evaluate(async () => {
+      const sum = document.querySelector('.price-bar .money')!
+      const tapped = new Promise<number>(resolve =>
+        addEventListener('click', ({ timeStamp }) => resolve(timeStamp), { capture: true, once: true }),
+      )
+      await new Promise(resolve =>
+        new MutationObserver(resolve).observe(sum, { subtree: true, characterData: true, childList: true }),
+      )
+      await new Promise(requestAnimationFrame)
+      await new Promise(resolve => setTimeout(resolve)) // the frame has been drawn by then
+      return performance.now() - (await tapped)
+    })
+    await phone.tap('.line-row .van-stepper__plus')
+    times.push(await time)
+  }
+  await phone.close()
+  return Math.round(times.sort((a, b) => a - b)[3]!)
+}
 
 export default [
   {
@@ -14,4 +42,17 @@ export default [
     shows: '.door-tiles--titled',
     within: 100,
   },
-] satisfies Measure[]
+  {
+    name: 'an order of 30 labour lines and 60 parts',
+    as: 'workshop',
+    at: 'maintenance/pages/workOrder/add?id=11',
+    reply: 'GetTotalOrderDetail',
+    shows: '.line-row h4',
+    within: 100,
+  },
+  {
+    name: 'one more, in an order of 30 labour lines and 60 parts',
+    within: 100,
+    run: newSum,
+  },
+] satisfies (Measure | OwnMeasure)[]
