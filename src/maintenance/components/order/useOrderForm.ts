@@ -22,8 +22,8 @@ export interface OrderKind {
   received: (taken: Reception) => Partial<OrderForm>
   /** A booking that led here. */
   booked?: (prebookId: number) => Promise<Partial<OrderForm>>
-  /** besides those that every order keeps to */
-  rules?: Rule<OrderForm>[]
+  /** what must be known of how the car came */
+  rules: Rule<OrderForm>[]
   add: (order: NewOrder) => Promise<StatusReply<number>>
   /** the list in which a new one stands */
   listed: (asked: { keyword: string; pageIndex: number; pageSize: number }) => Promise<PageReply<OrderRow>>
@@ -62,9 +62,7 @@ export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
     rows: ['itemlist', 'additemlist'],
     rules: [
       [({ customerCarId }) => customerCarId, '请选择车辆'],
-      ...(kind.rules ?? []),
-      ['receiveUser', '接待人员不能为空'],
-      ['billingdate', '接车时间不能为空'],
+      ...kind.rules,
       [({ itemlist }) => itemlist.some(isLabour), '请选择工时项目'],
     ],
     editable: isOpen,
