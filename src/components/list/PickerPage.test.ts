@@ -132,8 +132,8 @@ test('an opener’s action runs once; when it fails, what was ticked is still th
   await app.tap('确定(1)')
   await app.tap('.picker-page footer button')
   answer()
-  await app.wait(3000)
-  expect([sent.length, app.text(), picked.value]).toEqual([2, '选择', undefined])
+  await app.wait(500)
+  expect([sent.length, app.find('.picker-page'), picked.value]).toEqual([2, null, undefined])
 })
 
 test('after a reload the opener’s action is gone: the picker closes', async () => {
