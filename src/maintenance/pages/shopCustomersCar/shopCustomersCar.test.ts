@@ -35,9 +35,9 @@ test('an order takes the car that is tapped, and keeps its own when none is', as
   const app = await openPage('maintenance/pages/workOrder/add', { as: 'workshop' })
   await app.tap('查找车辆')
   await app.tap('.record-card', 1)
-  const plate = app.find('.order-car strong')!.textContent!
+  const plate = app.find('.car-section strong')!.textContent!
   expect(plate).toMatch(/^粤BD/)
   await app.tap('更换')
   await app.back()
-  expect(app.find('.order-car strong')!.textContent).toBe(plate)
+  expect(app.find('.car-section strong')!.textContent).toBe(plate)
 })
