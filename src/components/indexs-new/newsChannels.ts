@@ -16,8 +16,8 @@ export interface NewsChannel {
   /** `mixed`: pictures side by side and covers of videos among the plain rows */
   look: 'plain' | 'mixed' | 'videos'
   time: (row: NewsArticle) => NewsArticle
-  /** the category whose articles can be narrowed to one type of policy */
-  policies?: string
+  /** the type of policies that is asked for; 0 all */
+  zctype?: 0
   /** a tap on the chosen card asks for what is new */
   cardRefreshes?: true
 }
@@ -36,7 +36,7 @@ export const newsChannels: Record<string, NewsChannel> = {
     type: 0,
     look: 'mixed',
     time: withPast,
-    policies: '12',
+    zctype: 0,
     cardRefreshes: true,
   },
   视界: {

@@ -103,16 +103,6 @@ test('a channel loads when it is first shown, and again only if it failed', asyn
   expect(app.text()).toContain('重卡')
 })
 
-test('policies can be narrowed to one type', async () => {
-  const app = await openPage('pages/information/information')
-  await app.tap('政策')
-  expect(app.sent('GetNewsPageds').at(-1)!.query).toEqual({ page: '1', type: '0', categoryID: '12', zctype: '0' })
-  await app.tap('年检管理')
-  expect(app.sent('GetNewsPageds').at(-1)!.query.zctype).toBe('4')
-  expect(app.text()).toContain('冷藏车年检周期调整')
-  expect(app.text()).not.toContain('早晚高峰也能进城')
-})
-
 test('after a lost network the first channel is there, with everything fresh but the news it has', async () => {
   const app = await openPage(HOME)
   await app.tap('无人车')

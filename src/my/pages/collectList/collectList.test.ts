@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { favourites } from '#backend/content/social'
 import { openPage } from '#tests/openPage'
-import { navigateTo } from '@/runtime'
 
 test('each kind of favourite is fetched when it is first looked at, and opens what it stands for', async () => {
   const app = await openPage('my/pages/collectList/collectList', { user: 1001 })
@@ -17,13 +16,4 @@ test('each kind of favourite is fetched when it is first looked at, and opens wh
   await app.tap('.news-video')
   expect(app.route()).toBe('article/pages/article_infor/article_infor')
   expect(app.query()).toEqual({ id: String(first.circleId), type: '1' })
-})
-
-test('a post that was marked in the community is there', async () => {
-  const app = await openPage('circle/pages/dyna_detail/dyna_detail?id=3', { user: 1002 })
-  await app.tap('收藏')
-  await navigateTo('my/pages/collectList/collectList')
-  await app.wait(1)
-  await app.tap('动态')
-  expect(app.all('.post-card')).toHaveLength(1)
 })

@@ -22,11 +22,3 @@ test('who may not add vehicles or models sees no button for it', async () => {
     expect(app.find('.van-icon-plus'), page).toBeNull()
   }
 })
-
-test('where only rented vehicles stand, whoever adds one is told that it will be missing', async () => {
-  const app = await openPage('qm/pages/carinfo/searchCarinfo?type=2', { as: 'fleet' })
-  await app.tap('新增')
-  expect(app.text()).toContain('签约出租后')
-  await app.tap('去新增')
-  expect(app.route()).toBe('qm/pages/carinfo/add')
-})

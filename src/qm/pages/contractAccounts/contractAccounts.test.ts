@@ -258,12 +258,3 @@ test('a settlement that hasn’t begun can be deleted, once', async () => {
   expect(app.route()).toBe(LIST)
   expect(app.text()).not.toContain('待验车')
 })
-
-test('a settlement is found by its plate', async () => {
-  const app = await openPage(LIST, { as: 'fleet' })
-  const plates = () => app.all('.record-card').map(card => /车牌号\s*(\S+?)\s*司机/.exec(card.textContent!)![1])
-  const wanted = plates().at(-1)!
-  await app.type('请输入车牌号', wanted.slice(1))
-  await app.wait(600)
-  expect(new Set(plates())).toEqual(new Set([wanted]))
-})

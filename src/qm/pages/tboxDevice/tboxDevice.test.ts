@@ -11,13 +11,10 @@ const list = 'qm/pages/tboxDevice/tboxDevice'
 
 test('devices by how they stand; a second tap on the offline ones turns them round', async () => {
   const app = await openPage(list, { as: 'fleet' })
-  await app.tap('离线')
-  await app.tap('离线')
-  await app.tap('在线')
-  await app.tap('离线')
+  for (const tab of ['离线', '在线', '离线', '离线']) await app.tap(tab)
   const asked = app.sent('/fleet/api/ApptboxDevice/List').map(({ body }) => body)
   const of = (deviceRunStatus: number, offlineSort: number) => ({ deviceRunStatus, offlineSort, pageSize: 10_000 })
-  expect(asked).toMatchObject([of(0, 1), of(2, 1), of(2, 0), of(1, 1), of(2, 1)])
+  expect(asked).toMatchObject([of(0, 1), of(2, 1), of(1, 0), of(2, 1), of(2, 0)])
   expect(app.text()).toContain('未激活')
   expect(app.text()).toMatch(/离线 \d/)
 })
@@ -58,7 +55,7 @@ test('who may only read the list is led nowhere', async () => {
   })
   await app.tap('.record-card')
   expect(app.route()).toBe(list)
-  expect(app.all('.record-list__row--opens, [aria-label="新增设备"]')).toEqual([])
+  expect(app.all('.record-card--opens, [aria-label="新增设备"]')).toEqual([])
 })
 
 test('a device is fitted by its code; a taken number is refused, and nothing typed is lost', async () => {
