@@ -1,5 +1,6 @@
 import type { NewPurchase, PurchaseLine } from '../../../src/maintenance/api/buying.ts'
-import { decimal, multiply, sum } from '../../../src/utils/money.ts'
+import { taxIn } from '../../../src/maintenance/components/goods/prices.ts'
+import { multiply, sum } from '../../../src/utils/money.ts'
 import { must } from '../../replies.ts'
 import { isDay } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
@@ -43,17 +44,6 @@ export function sentBack({ rows }: World): Map<number, number> {
 
 export const isPrice = (amount: unknown): boolean => Number(amount) >= 0 && Number.isFinite(Number(amount))
 
-/** The tax that a price contains. */
-export function taxIn(price: number, taxRate: number) {
-  const noTaxAmount = decimal(price)
-    .div(1 + taxRate / 100)
-    .toDecimalPlaces(2)
-  return {
-    noTaxAmount: noTaxAmount.toNumber(),
-    taxAmount: decimal(price).minus(noTaxAmount).toDecimalPlaces(2).toNumber(),
-  }
-}
-
 type Sent = Omit<Partial<NewPurchase>, 'itemlist'> & { itemlist?: Partial<PurchaseLine>[] }
 export function buy(world: World, companyId: number, sent: Sent): PurchaseKept {
   const [supplierId, userId] = [Number(sent.supplierId) || 0, Number(sent.userId) || 0]
@@ -75,7 +65,7 @@ export function buy(world: World, companyId: number, sent: Sent): PurchaseKept {
         number: number!,
         entryprice: entryprice!,
         taxRate: taxRate!,
-        ...taxIn(entryprice!, taxRate!),
+        ...taxIn({ entryprice: entryprice!, taxRate: taxRate! }),
       },
       ...{
         salsePrice: Number(line.salsePrice) || 0,
