@@ -2,9 +2,33 @@
 // spends most of its time on what they all share.
 import { execFile } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { totalmem } from 'node:os'
-import { resolve } from 'node:path'
+import { dirname, resolve } from 'node:path'
+
+const { version } = JSON.parse(readFileSync('node_modules/vue-tsc/package.json', 'utf8'))
+// What was right under other settings is checked again.
+const settings = createHash('sha1').update(readFileSync('tsconfig.json')).digest('hex').slice(0, 8)
+const cache = resolve(`node_modules/.cache/zorvane/types-${version}-${settings}`)
+
+/** The examples of ARCHITECTURE.md, checked as if they lay where their first lines say. */
+const examples = `${cache}/examples`
+rmSync(examples, { recursive: true, force: true })
+const blocks = readFileSync('ARCHITECTURE.md', 'utf8').matchAll(
+  /^```\w+\n(?:\/\/|<!--) ([\w/]+\.(?:test\.)?(?:ts|vue))\b[^]*?^```$/gm,
+)
+for (const [block, path] of blocks) {
+  mkdirSync(dirname(`${examples}/${path}`), { recursive: true })
+  writeFileSync(`${examples}/${path}`, block.replace(/^```.*$/gm, ''))
+}
+const rootDirs = [resolve('.'), examples]
+const { paths } = JSON.parse(readFileSync('tsconfig.json', 'utf8')).compilerOptions
+const withExamples = {
+  rootDirs,
+  paths: Object.fromEntries(
+    Object.entries(paths).map(([alias, [path]]) => [alias, rootDirs.map(root => resolve(root, path))]),
+  ),
+}
 
 const FLEET = ['src/qm', 'src/qmDriver']
 const TESTS = 'src/**/*.test.ts'
@@ -14,17 +38,15 @@ const shipped = { lib: ['ES2021', 'DOM', 'DOM.Iterable'], types: ['vite/client']
 const waiting = [
   { name: 'app', include: ['src'], exclude: [...FLEET, TESTS], options: shipped },
   { name: 'fleet', include: [...FLEET, 'src/floor.ts', declarations], exclude: [TESTS], options: shipped },
-  { name: 'backend', include: ['backend', 'tests', 'scripts', '*.config.ts', TESTS, declarations] },
+  {
+    name: 'backend',
+    include: ['backend', 'tests', 'scripts', '*.config.ts', TESTS, declarations, examples],
+    options: withExamples,
+  },
 ]
 
 const GIGABYTE = 2 ** 30
 const workers = Math.max(1, Math.min(waiting.length, Math.floor(totalmem() / GIGABYTE / 2)))
-
-const { version } = JSON.parse(readFileSync('node_modules/vue-tsc/package.json', 'utf8'))
-// What was right under other settings is checked again.
-const settings = createHash('sha1').update(readFileSync('tsconfig.json')).digest('hex').slice(0, 8)
-const cache = resolve(`node_modules/.cache/zorvane/types-${version}-${settings}`)
-mkdirSync(cache, { recursive: true })
 
 /** Each message once: groups meet the same shared files. */
 const messages = new Set()
