@@ -72,7 +72,7 @@ export const overlays = shallowReactive({
   toast: null as Toast | null,
   loading: [] as Loading[],
   modals: [] as Modal[],
-  sheet: null as { items: SheetItem[]; title?: string; answer: (index: number) => void } | null,
+  sheet: null as { items: SheetItem[]; title?: string; note?: string; answer: (index: number) => void } | null,
   menu: null as Menu | null,
   layers: [] as Layer[],
 })
@@ -119,12 +119,13 @@ export function showModal(options: ModalOptions): Promise<ModalAnswer> {
 export const ask = async (content: string, options: ModalOptions = {}): Promise<boolean> =>
   (await showModal({ title: '提示', content, ...options })).confirm
 
-/** The index of the tapped item, -1 when the user closes the sheet. */
-export function showActionSheet(items: (string | SheetItem)[], title?: string): Promise<number> {
+/** The index of the tapped item, -1 when the user closes the sheet. `note` stands below its title. */
+export function showActionSheet(items: (string | SheetItem)[], title?: string, note?: string): Promise<number> {
   overlays.sheet?.answer(-1)
   return new Promise(resolve => {
     overlays.sheet = {
       title,
+      note,
       items: items.map(item => (typeof item === 'string' ? { name: item } : item)),
       answer(index) {
         overlays.sheet = null
