@@ -203,7 +203,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       settle()
     },
     forget() {
-      stored = textsOf(typed.value)
+      stored = textsOf(typed.value ?? {})
       draft.write()
     },
     tidy,

@@ -9,9 +9,28 @@ export interface ReceiptLine {
   skPrice: number
   sktype: string | number
 }
-/** What is taken for a settled order. What the bill was made of comes along; the backend counts with its own settlement. */
-export interface Receipt {
+/** What a settlement came to, as it is handed over to those who take the money. */
+export interface SettledBill {
   orderId: number
+  orderNo: string
+  customersUserId: number
+  paymentstypeId: number
+  payType: number
+  addPrice: number
+  managePrice: number
+  /** the management fee once more; it is no tax */
+  taxPrice: number
+  zdyh: number
+  allDiscounts: number
+  /** with an invoice */
+  isfp: boolean
+  endorderTime: string
+  /** fees on labour and parts */
+  gSprice: number
+  pJprice: number
+}
+/** What is taken for a settled order. What its bill was made of comes along; the backend counts with its own settlement. */
+export interface Receipt extends SettledBill {
   /** the bill: what the lines and the credit come to */
   ssPrice: number
   itemlist: ReceiptLine[]

@@ -169,14 +169,21 @@ export interface ChangedOrder extends SentOrder, ById {
 }
 
 /** What is agreed when an order is settled: fees on labour and parts, tax, and what is taken off the whole bill. */
-export interface NewSettlement {
+export interface NewSettlement extends Omit<Settlement, 'id' | 'ssPrice'>, NoCard {
   workOrderId: number
-  gSprice: number
-  pJprice: number
-  taxation: number
-  allDiscounts: number
-  invoice: 0 | 1
-  jDtime: string
+  /** what further items come to */
+  addPrice: number
+}
+type NoCard = typeof noCard
+/** Nobody pays with cards, deposits or points here. The backend wants to be told so. */
+export const noCard = {
+  ...{ customersCardId: 0, cardAmount: 0, depositAmount: 0, points: 0, pointsAmount: 0 },
+  cardItems: [
+    {
+      ...{ cardCZAmount: 0, cardsalesId: 0, cardZSAmount: 0, czsyAmount: 0, zssyAmount: 0 },
+      ...{ templateName: '', cardNumber: '', validPeriod: '' },
+    },
+  ],
 }
 
 /** A line as lists show it. Builders are those who were sent to work. */

@@ -1,0 +1,116 @@
+import { expect, test } from 'vitest'
+import { orders } from '#backend/workshop/orders/orders'
+import { openPage } from '#tests/openPage'
+import type { SettledBill } from '../../api/money'
+
+const RECEIPT = 'maintenance/pages/bakPay/add'
+async function open(id: number) {
+  const app = await openPage(`maintenance/pages/workOrder/statementWorkOrder?id=${id}`, {
+    as: 'workshop',
+    coming: [RECEIPT],
+  })
+  return {
+    ...app,
+    order: () => app.backend.find(orders, id)!,
+    /** Types these into the sheet behind a line. */
+    async enter(line: string, texts: Record<string, string>) {
+      await app.tap(line)
+      for (const [field, text] of Object.entries(texts)) await app.type(field, text)
+      await app.tap('.sheet__foot button')
+      await app.wait(500)
+    },
+    handedOver: () => JSON.parse(app.query().form!) as SettledBill,
+  }
+}
+
+test('fees and a discount make the bill that is sent, and the money is taken for it', async () => {
+  const app = await open(2) // three at 33.33 with 85 % are in it
+  const due = Number(/待收： ￥([\d.]+)/.exec(app.text())![1])
+  await app.enter('工时管理费', { 管理费比例: '10', 应收管理费: '12.5' })
+  await app.enter('配件管理费', { 应收管理费: '7.5' })
+  await app.enter('整单优惠', { 整单优惠: '99999' })
+  expect(app.text()).toContain('待收： ￥0')
+  await app.enter('整单优惠', { 整单优惠: '5' })
+  expect(app.text()).toContain(`待收： ￥${due + 15}`)
+  await app.tap('.van-switch')
+  await app.tap('结单收款')
+
+  expect(app.order()).toMatchObject({ workStatus: 5, jdinfo: { managePrice: 20, allDiscounts: 5, invoice: 1 } })
+  expect(app.order().jdinfo!.ssPrice).toBe(Math.round((due + 15) * 100) / 100)
+  expect(app.route()).toBe(RECEIPT)
+  const bill = { orderId: 2, managePrice: 20, taxPrice: 20, zdyh: 5, gSprice: 12.5, pJprice: 7.5, isfp: true }
+  expect(app.handedOver()).toMatchObject({ ...bill, paymentstypeId: 2, payType: 1 })
+
+  await app.back()
+  expect(app.text()).toMatch(/已结单.*去收款$/s)
+  app.order().workStatus = 7
+  app.order().payInfo = {
+    info: [],
+    skTime: '',
+    skUserId: 7,
+    skRemark: '',
+    gzPrice: 0,
+    gzUserId: 0,
+    gzRemark: '',
+    hkTime: '',
+  }
+  await app.leaveAndReturn()
+  expect(app.text()).toMatch(/收款人 尹素梅.*撤销收款$/s)
+  expect(app.text()).not.toContain('去收款')
+})
+
+test('a bill is never negative, nor another one than the customer has agreed to', async () => {
+  const app = await open(4)
+  await app.enter('工时管理费', { 应收管理费: '100' })
+  await app.enter('整单优惠', { 整单优惠: '1093' })
+  await app.enter('工时管理费', {})
+  await app.tap('结单收款')
+  expect(app.text()).toContain('本单最多优惠993元')
+  await app.enter('整单优惠', { 整单优惠: '-5' })
+  expect(app.text()).toContain('请输入正确的金额')
+  await app.type('整单优惠', '3')
+  await app.tap('.sheet__foot button')
+
+  app.order().lines[0]!.unitPrice += 10
+  await app.tap('结单收款')
+  expect(app.text()).toMatch(/工单金额有变动.*待收： ￥1010/s)
+  expect(app.sent('StatementWorkOrder')).toEqual([])
+  await app.tap('结单收款')
+  expect(app.order()).toMatchObject({ workStatus: 5, jdinfo: { ssPrice: 1010 } })
+})
+
+test('no answer to “结单收款”: the order is settled once, as the page then says', async () => {
+  const app = await open(4)
+  app.fail('StatementWorkOrder', 'unanswered')
+  await app.tap('结单收款')
+  expect(app.text()).toContain('没有收到答复')
+  await app.tap('结单收款')
+  expect(app.sent('StatementWorkOrder')).toHaveLength(1)
+  expect(app.text()).toMatch(/去收款$/)
+})
+
+test('a receipt is undone with its reason, then the settlement; what was agreed stays', async () => {
+  const app = await open(7)
+  expect(app.text()).toMatch(/收款方式.*实收： ￥/s)
+  await app.tap('撤销收款')
+  await app.type('请输入撤销收款原因', '付错了')
+  await app.tap('确定')
+  expect(app.sent('CancleWorkOrder')[0]!.body).toEqual({ workOrderId: 7, skRemark: '付错了' })
+  expect(app.text()).toMatch(/已结单.*去收款/s)
+  await app.tap('[aria-label=更多操作]')
+  await app.tap('撤销结单')
+  await app.tap('确定')
+  expect(app.order()).toMatchObject({ workStatus: 4, payInfo: null })
+
+  const again = await open(7)
+  const { managePrice, allDiscounts } = again.order().jdinfo!
+  expect([managePrice, allDiscounts]).toEqual([12.5, 2.5])
+})
+
+test.each([
+  [6, /已取消.*待收： ￥[\d.]+$/s],
+  [99999, /工单不存在/],
+])('order %d has no bill to pay', async (id, text) => {
+  const app = await open(id)
+  expect(app.text()).toMatch(text)
+})
