@@ -10,7 +10,7 @@ async function newSum(open: Open): Promise<number> {
   const times: number[] = []
   for (let run = 0; run < 7; run++) {
     const time = phone.page.evaluate(async () => {
-      const sum = document.querySelector('.price-bar .money')!
+      const sum = document.querySelector('.sum-bar .money')!
       const tapped = new Promise<number>(resolve =>
         addEventListener('click', ({ timeStamp }) => resolve(timeStamp), { capture: true, once: true }),
       )

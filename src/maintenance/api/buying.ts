@@ -29,6 +29,8 @@ export interface NewPurchase {
   amount: number
   itemlist: PurchaseLine[]
 }
+/** Its other sums are counted once it is there. */
+type Uncounted = Record<'number' | 'includingTax' | 'allprice' | 'taxation', 0>
 /** A stored line tells its part, too; its `id` is its own. `storageNumber` have come. */
 export interface StoredPurchaseLine extends PurchaseLine, Omit<Part, 'id'> {
   id: number
@@ -148,7 +150,7 @@ export interface ReturnRemoval {
 /** Purchase orders, and goods that go back. */
 export const buying = calls(workshop, {
   /** answers the new order’s id */
-  apiProcureAddByPost: post<NewPurchase, StatusReply<number>>('/api/Procure/Add'),
+  apiProcureAddByPost: post<NewPurchase & Uncounted, StatusReply<number>>('/api/Procure/Add'),
   /** takes the goods of a return out of the warehouse */
   apiProcureAddReturnExporByPost: post<ReturnRemoval, StatusReply>('/api/Procure/AddReturnExpor'),
   /** answers the return’s id; its goods are still there */
