@@ -17,7 +17,7 @@ async function open(query = '', prepare?: (backend: Backend) => void) {
     newest: () => orders().reduce((last, order) => (order.id > last.id ? order : last)),
     /** what the next page was given, as many of which line */
     handedOver: () =>
-      (topPage.value?.record as StockInRow[]).map(({ partName, entryNumber }) => [partName, entryNumber]),
+      (topPage.value!.record as StockInRow[]).map(({ partName, entryNumber }) => [partName, entryNumber]),
     async fill() {
       for (const what of ['请选择供应商', '联泰线束', '采购人', '戴月明']) await app.tap(what)
       await app.choose('采购类型', '常规采购')
@@ -114,7 +114,7 @@ test('an order is found by its parts', async () => {
   const app = await openPage('maintenance/pages/Procure/Procure', { as: 'workshop' })
   await app.type('供应商名称/配件名称', '转向拉杆')
   await app.wait(500)
-  expect(app.text()).toMatch(/找到1条内容 稳行底盘件批发 未入库/)
+  expect(app.text()).toMatch(/找到2条内容 稳行底盘件批发 未入库/)
   await app.tap('稳行底盘件批发')
   expect(app.query()).toEqual({ id: '801' })
 })
