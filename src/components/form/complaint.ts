@@ -20,15 +20,19 @@ function named(label: string, text: string): number {
   return 0
 }
 
-/** The field that a complaint is about, by its label; of those that must be filled the first empty one, where none is named. */
+/**
+ * The field that a complaint is about, by its label: of several with such a label the first that is still to be filled, and
+ * the first of all those where none is named.
+ */
 export function fieldOf(page: Element, { text, isEmpty: mustBeFilled }: Complaint) {
   const labels = [...page.querySelectorAll('.van-field__label, .rows-table h3')]
   const fields = labels.flatMap(label => {
     const field = label.closest('.van-field, .rows-table')!
     const isOpen = (label.matches('.van-field__label--required') || field.matches('.required')) && isEmpty(field)
-    return mustBeFilled && !isOpen ? [] : { field, match: named(label.textContent?.trim() ?? '', text) }
+    return mustBeFilled && !isOpen ? [] : { field, isOpen, match: named(label.textContent?.trim() ?? '', text) }
   })
   const best = Math.max(...fields.map(({ match }) => match))
-  const [first, ...others] = fields.filter(({ match }) => match === best)
-  return mustBeFilled || (best > 1 && !others.length) ? first?.field : undefined
+  const found = fields.filter(({ match }) => match === best)
+  const meant = found.length > 1 ? found.find(({ isOpen }) => isOpen) : found[0]
+  return mustBeFilled || best > 1 ? meant?.field : undefined
 }

@@ -1,0 +1,55 @@
+import { computed, reactive, watch } from 'vue'
+import type { Records } from '@/components/list/useRecords'
+import type { ArrivedLine, PendingEntry } from '../../../api/stock'
+import { useCart } from '../../../components/picker/cart'
+
+interface Counted {
+  id: number
+  /** so many are here */
+  number: number
+  /** as it was then */
+  row: PendingEntry
+}
+
+export const toCome = ({ drnumber }: PendingEntry): number => Number(drnumber) || 0
+
+/** How much is here of what was still to come. What was counted stays through searches, and until it is taken in. */
+export function useCounting(pending: Records<PendingEntry, { keyword: string }>) {
+  const cart = useCart<Counted>()
+  const counted = computed(() => new Map(cart.lines.map(line => [line.id, line])))
+  const of = ({ id }: PendingEntry) => counted.value.get(id)?.number ?? 0
+
+  /** Once a colleague has taken some of it in, it must be counted anew. */
+  watch(
+    () => pending.rows,
+    rows => {
+      const now = new Map(rows.map(row => [row.id, row]))
+      const isWhole = pending.ended && !pending.filter.keyword
+      const isAsBefore = ({ id, row }: Counted) => {
+        const found = now.get(id)
+        return found ? toCome(found) === toCome(row) : !isWhole
+      }
+      if (!cart.lines.every(isAsBefore)) cart.lines = cart.lines.filter(isAsBefore)
+    },
+  )
+
+  /** those that the list doesn't show now */
+  function elsewhere() {
+    const shown = new Set(pending.rows.map(({ id }) => id))
+    return cart.lines.filter(({ id }) => !shown.has(id))
+  }
+  return reactive({
+    of,
+    size: computed(() => cart.lines.length),
+    /** all that the list shows is here */
+    isAll: computed(() => pending.rows.every(row => of(row) === toCome(row))),
+    set: (row: PendingEntry, number: number) => cart.put({ id: row.id, number, row }),
+    setAll(all: boolean) {
+      const rows = all ? pending.rows.filter(toCome) : []
+      cart.lines = [...elsewhere(), ...rows.map(row => ({ id: row.id, number: toCome(row), row }))]
+    },
+    clear: () => (cart.lines = []),
+    arrived: (): ArrivedLine[] =>
+      [...pending.rows.filter(of), ...elsewhere().map(({ row }) => row)].map(row => ({ ...row, entryNumber: of(row) })),
+  })
+}
