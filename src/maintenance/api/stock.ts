@@ -34,14 +34,6 @@ export interface PendingEntry {
   yjcgprice: number
   carNumber: string
 }
-/** So many of a pending line are here: with these goods are taken in (`maintenance/pages/stockentry/confrimEntry`). */
-export interface ArrivedLine extends Pick<
-  PendingEntry,
-  'id' | 'procureId' | 'procureNo' | 'procureTime' | 'partId' | 'partName' | 'partNo' | 'yjcgprice'
-> {
-  entryNumber: number
-  carNumber?: string
-}
 /** What came in of one purchase order. */
 export interface OrderStockIn {
   /** the purchase order */

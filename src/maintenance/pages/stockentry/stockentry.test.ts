@@ -9,8 +9,8 @@ const open = () => openPage(LIST, { as: 'workshop' })
 
 /** 24 制动液 were ordered with purchase 802, none has come; 806 is the one 电机控制器. */
 async function count(app: TestApp, name: string, times = 1) {
-  const row = app.all('.pending-row').findIndex(each => each.textContent.includes(name))
-  for (let time = 0; time < times; time++) await app.tap('.pending-row .van-stepper__plus', row)
+  const row = app.all('.count-row').findIndex(each => each.textContent.includes(name))
+  for (let time = 0; time < times; time++) await app.tap('.count-row .van-stepper__plus', row)
 }
 const brakeFluid = ({ backend }: TestApp) => backend.find(purchases, 802)!.lines[2]!.id
 /** of which so many have come by now, each time */
@@ -68,7 +68,7 @@ test('what was counted comes in, an entry for each purchase order, and is no lon
   await app.tap('待入库')
   expect(app.text()).toContain('制动液 待入库：22瓶')
   expect(app.text()).not.toContain('电机控制器')
-  expect(app.find('.stock-foot .van-button--disabled')).toBeTruthy()
+  expect(app.find('.count-bar .pale')).toBeTruthy()
 })
 
 test('goods whose answer got lost come in once; a colleague’s aren’t taken for them', async () => {
@@ -120,7 +120,7 @@ test('what was counted stays through searches, until somebody else has taken it 
 
 test('no more than is awaited; "全选最大" follows the rows', async () => {
   const app = await open()
-  const isTicked = () => app.find('.stock-foot [role="checkbox"]')!.getAttribute('aria-checked')
+  const isTicked = () => app.find('.count-bar [role="checkbox"]')!.getAttribute('aria-checked')
   await app.tap('全选最大')
   expect(isTicked()).toBe('true')
   await app.tap('.van-stepper__plus')
@@ -130,7 +130,7 @@ test('no more than is awaited; "全选最大" follows the rows', async () => {
   await app.tap('.van-stepper__plus')
   expect(isTicked()).toBe('true')
   await app.tap('全选最大')
-  expect([isTicked(), app.find('.stock-foot .van-button--disabled')]).toEqual(['false', expect.anything()])
+  expect([isTicked(), app.find('.count-bar .pale')]).toEqual(['false', expect.anything()])
 })
 
 test('kinds of stock-ins are chosen for the records alone, words for both', async () => {

@@ -1,5 +1,6 @@
 import { multiply, sum } from '@/utils/money'
-import type { ArrivedLine, OrderStockIn, OrderStockInLine } from '../../../api/stock'
+import type { OrderStockIn, OrderStockInLine } from '../../../api/stock'
+import type { StockInRow } from '../../../components/goods/lines'
 
 /** What has come of one purchase order, as the form holds it. */
 export interface ArrivedOrder extends Pick<OrderStockIn, 'id' | 'rkNumber' | 'allprice'> {
@@ -19,7 +20,7 @@ export interface Arrivals {
 }
 
 /** An entry for each purchase order, the oldest first. */
-export function ordersOf(lines: readonly ArrivedLine[]): ArrivedOrder[] {
+export function ordersOf(lines: readonly StockInRow[]): ArrivedOrder[] {
   const ids = [...new Set(lines.map(({ procureId }) => Number(procureId)))].sort((a, b) => a - b)
   return ids.map(id => {
     const own = lines.filter(({ procureId }) => Number(procureId) === id)

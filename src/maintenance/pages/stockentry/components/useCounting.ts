@@ -1,6 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import type { Records } from '@/components/list/useRecords'
-import type { ArrivedLine, PendingEntry } from '../../../api/stock'
+import type { PendingEntry } from '../../../api/stock'
+import type { StockInRow } from '../../../components/goods/lines'
 import { useCart } from '../../../components/picker/cart'
 
 interface Counted {
@@ -49,7 +50,7 @@ export function useCounting(pending: Records<PendingEntry, { keyword: string }>)
       cart.lines = [...elsewhere(), ...rows.map(row => ({ id: row.id, number: toCome(row), row }))]
     },
     clear: () => (cart.lines = []),
-    arrived: (): ArrivedLine[] =>
+    arrived: (): StockInRow[] =>
       [...pending.rows.filter(of), ...elsewhere().map(({ row }) => row)].map(row => ({ ...row, entryNumber: of(row) })),
   })
 }
