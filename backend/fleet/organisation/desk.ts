@@ -1,7 +1,7 @@
 import type { StaffMember } from '../../../src/qm/api/staff.ts'
 import type { User } from '../../catalogue/users.ts'
 import { deskOf, type Desk as AnyDesk, type Right } from '../../desk.ts'
-import { fleet } from '../../routes.ts'
+import { fleet, type Call } from '../../routes.ts'
 import { tokenIn } from '../../sessions.ts'
 import { collection, type World } from '../../world.ts'
 import { jobs, needsRight } from './jobs.ts'
@@ -43,6 +43,7 @@ export const desk = deskOf(fleet, {
 })
 
 export type Desk = AnyDesk<StaffMember, { companyId: number }> & { user: User }
+export type StaffCall<Body = Record<string, unknown>> = Call<Body> & Desk
 
 /** What is enough to read the rows that someone may see. */
 export type Eye = World & Pick<Desk, 'sees'>

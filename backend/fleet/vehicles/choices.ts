@@ -2,11 +2,10 @@ import type { FleetBrand, FleetModel, PickedVehicle, ReadLicence } from '../../.
 import { files } from '../../files.ts'
 import { must, paged, status } from '../../replies.ts'
 import type { Collection } from '../../world.ts'
-import { desk } from '../organisation/desk.ts'
+import { desk, type StaffCall } from '../organisation/desk.ts'
 import { brandCode, type Car, cars, companyOf, fleetBrands, fleetModels, groupOf, modelOf } from './cars.ts'
 import { deviceOf } from '../devices/register.ts'
 import { isActive } from './file.ts'
-import type { StaffCall } from './keeper.ts'
 import { leaseOf, type Lease } from '../contracts/leases.ts'
 import { seenCars } from './lists.ts'
 

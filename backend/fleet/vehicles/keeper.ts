@@ -1,14 +1,12 @@
 import { holding } from '../../../src/utils/text.ts'
 import { keeper } from '../../keeper.ts'
 import { must } from '../../replies.ts'
-import type { Call } from '../../routes.ts'
 import type { Collection } from '../../world.ts'
-import type { Desk, Eye } from '../organisation/desk.ts'
+import type { Eye, StaffCall } from '../organisation/desk.ts'
 import { type Car, cars, companyOf, modelOf } from './cars.ts'
 
 type Row = { id: number; carId: number }
 type Body = Record<string, unknown>
-export type StaffCall<Sent = Body> = Call<Sent> & Desk
 
 export const carOf = (call: Eye, id: unknown): Car | undefined => {
   const car = call.find(cars, id)

@@ -1,7 +1,7 @@
 import { must, status } from '../../replies.ts'
 import type { Install } from '../../routes.ts'
-import { desk } from '../organisation/desk.ts'
-import { ofVehicles, type StaffCall } from './keeper.ts'
+import { desk, type StaffCall } from '../organisation/desk.ts'
+import { ofVehicles } from './keeper.ts'
 import { certificates, inspections, PDF, policies } from './records.ts'
 
 const photos = { remark: '', remarkImg: '' }

@@ -10,7 +10,7 @@ interface Beside<Sums> {
   totalcount?: number
   data2?: Sums | null
 }
-type Reply<Row, Sums> = Row[] | { data: ({ data?: Row[] | null } & Beside<Sums>) | null }
+type Reply<Row, Sums> = Row[] | { data: Row[] | ({ data?: Row[] | null } & Beside<Sums>) | null }
 /** the filter, with whatever the address named besides its own fields */
 type Asked<Filter> = Filter & { pageIndex: number; pageSize: number } & Record<string, unknown>
 
