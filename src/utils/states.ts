@@ -4,6 +4,7 @@ export type Tone = 'blue' | 'green' | 'orange' | 'red' | 'grey'
 /** One state, one colour, on every page: the first line that knows a state's name says how it stands. */
 const tones: readonly (readonly [Tone, RegExp])[] = [
   ['green', /^(未到期|未逾期|正常)/],
+  ['blue', /^待完工/],
   ['red', /驳|逾期|异常|失败|中断|到期|拒绝|坏账/],
   ['orange', /待|^(未|部分|停运|挂账)/],
   ['grey', /取消|终止|停用|关闭|作废|下架|过期|^不|^已(售|退|处置)/],
