@@ -188,8 +188,10 @@ export interface StockBatchRow {
 export interface PartsIssue {
   workOrderId: number
   receiveUserId: number
+  receiveUserIdName: string
   receiveTime: string
   exportuserId: number
+  exportuserIdName: string
   exporttime: string
   remarks: string
   allExportNumber: number

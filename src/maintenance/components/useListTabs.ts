@@ -8,16 +8,16 @@ interface List {
 }
 
 /**
- * Lists behind the tabs of a page, searched with the same word: what is typed above one counts in all. Whoever comes to a tab
- * finds it fresh. Answers the current one, which the address names as `tabs`.
+ * Lists behind the tabs of a page, searched with the same word: what is typed above one counts in all. With null each has its
+ * own. Whoever comes to a tab finds it fresh. Answers the current one, which the address names as `tabs`.
  */
-export function useListTabs(word: string, lists: readonly List[]): Ref<number> {
-  const wordOf = ({ filter }: List) => (filter as Record<string, unknown>)[word]
-  for (const list of lists) {
+export function useListTabs(word: string | null, lists: readonly List[]): Ref<number> {
+  const wordOf = ({ filter }: List) => (filter as Record<string, unknown>)[word!]
+  for (const list of word === null ? [] : lists) {
     watch(
       () => wordOf(list),
       text => {
-        for (const other of lists) Object.assign(other.filter, { [word]: text })
+        for (const other of lists) Object.assign(other.filter, { [word!]: text })
       },
     )
   }

@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest'
+import { assigned, start } from '#backend/workshop/building/tasks'
+import { orders } from '#backend/workshop/orders/orders'
+import { openPage, type TestApp } from '#tests/openPage'
+
+/** Order 3 has a job in each state. */
+const open = (id = 3, as = 'workshop 程亚洲') =>
+  openPage(`maintenance/pages/buildWorkOrder/buildDetail?id=${id}`, { as })
+const tasksOf = ({ backend }: TestApp, id = 3) => assigned(backend.find(orders, id)!).map(({ task }) => task)
+const jobs = (app: TestApp) =>
+  app
+    .all('.work-sheet__job')
+    .map(job =>
+      [...job.querySelectorAll('h3, header span, .van-button')].map(({ textContent }) => textContent.trim()).join(' '),
+    )
+
+test('each job says how it stands, and offers what can be done by then', async () => {
+  const app = await open()
+  expect(jobs(app)).toEqual([
+    '空调滤芯更换 待施工 重新派工 开工',
+    '前刹车片更换 待完工 中断 完工',
+    '四轮定位 中断：等待配件 重新派工 开工',
+    '补胎 待质检',
+    '动平衡 质检通过',
+    '雨刮电机更换 质检驳回：雨刮仍有异响 重新派工 开工',
+  ])
+  expect(app.find('.next')!.textContent).toContain('前刹车片更换')
+  expect(app.text()).toMatch(/空调滤芯更换 待施工 空调滤芯 .*四轮定位 中断：等待配件 无配件/)
+
+  const [first, running, interrupted, , , refused] = tasksOf(app).map(({ buildId }) => buildId)
+  await app.tap('批量开工')
+  expect(app.sent('StartBuildBatch')[0]!.body).toEqual({ id: [first, interrupted, refused] })
+  await app.wait(1500)
+  await app.tap('批量中断')
+  await app.tap('取消')
+  await app.tap('批量中断')
+  await app.tap('等待洗车')
+  expect(app.sent('BreakBuild').map(({ body }) => body)).toEqual([
+    { workId: 3, buildIds: [first, running, interrupted, refused], remark: '等待洗车' },
+  ])
+  expect(app.text()).toContain('中断：等待洗车')
+  expect(app.all('.van-button--disabled').map(({ textContent }) => textContent)).toEqual(['批量中断', '批量完工'])
+})
+
+test('a second tap on "开工" doesn’t finish the job', async () => {
+  const app = await open()
+  await app.tap('开工')
+  await app.tap('完工')
+  expect([app.sent('StartBuildBatch').length, app.sent('CompleteOrderBatch').length]).toEqual([1, 0])
+  await app.wait(1500)
+  await app.tap('完工')
+  expect(jobs(app)[0]).toBe('空调滤芯更换 待质检')
+})
+
+test('a step without an answer is looked for before it is taken again', async () => {
+  const app = await open()
+  app.fail('StartBuildBatch', 'unanswered')
+  await app.tap('开工')
+  expect(app.text()).toContain('可能已经成功')
+  expect(jobs(app)[0]).toContain('待施工')
+  await app.wait(1500)
+  await app.tap('开工')
+  expect(jobs(app)[0]).toContain('待完工')
+  expect(app.sent('StartBuildBatch')).toHaveLength(1)
+
+  // This time it never arrived.
+  app.fail('CompleteOrderBatch')
+  await app.tap('完工')
+  await app.wait(1500)
+  await app.tap('完工')
+  expect(jobs(app)[0]).toContain('待质检')
+  expect(app.sent('CompleteOrderBatch')).toHaveLength(2)
+})
+
+test('a job is handed to others, and not to nobody', async () => {
+  const app = await open()
+  await app.tap('重新派工')
+  expect(app.query()).toEqual({ multiple: 'true', key: '0', defaultSelect: '3', requiredText: '请选择施工人' })
+  await app.tap('郭志军')
+  await app.tap('确定')
+  expect([app.text(), app.sent('AgainBuildBatch')]).toEqual([expect.stringContaining('请选择施工人'), []])
+  await app.tap('郭志军')
+  await app.tap('程亚洲')
+  await app.tap('确定(2)')
+  const { buildId } = tasksOf(app)[0]!
+  expect(app.sent('AgainBuildBatch')[0]!.body).toMatchObject([{ id: buildId, builderUser: '3,4' }])
+  expect(app.find('.work-sheet__job')!.textContent).toContain('郭志军,程亚洲')
+})
+
+test('a colleague was quicker: the job says so, and stays as it is', async () => {
+  const app = await open()
+  const order = app.backend.find(orders, 3)!
+  start([[order, assigned(order).slice(0, 1)]])
+  await app.tap('开工')
+  expect(app.text()).toContain('【空调滤芯更换】当前不能开工')
+  expect(tasksOf(app)[0]!.buildStatus).toBe(1)
+})
+
+test.each([
+  [3, 'maintenance/pages/workOrder/add'],
+  [18, 'maintenance/pages/washCarOrder/add'],
+  [14, 'maintenance/pages/buildWorkOrder/buildDetail'], // a quick order has no editor
+])('the number of order %i leads to %s', async (id, route) => {
+  const app = await open(id)
+  await app.tap('工单号')
+  expect([app.route(), app.query()]).toEqual([route, { id: String(id) }])
+})

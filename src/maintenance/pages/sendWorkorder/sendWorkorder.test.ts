@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { LABOUR, orders } from '#backend/workshop/orders/orders'
+import { openPage, type TestApp } from '#tests/openPage'
+
+const open = () => openPage('maintenance/pages/sendWorkorder/sendWorkorder', { as: 'workshop' })
+const cards = (app: TestApp) => app.all('.record-card').map(card => card.querySelector('h3')!.textContent)
+/** who was sent to each job of an order */
+const sent = (app: TestApp, id: number) =>
+  app.backend.find(orders, id)!.lines.flatMap(({ type, task }) => (type === LABOUR ? [task?.builderUser] : []))
+
+/** A wash, an order with three jobs, and one that waits longer. */
+const [WASH, ORDER] = [17, 1]
+
+test('builders are sent to one job after the other; with the last one its order is through', async () => {
+  const app = await open()
+  const [, plate] = cards(app)
+  const choose = (nth: number) => app.tap('选择施工员', nth)
+  await choose(1)
+  expect(app.query()).toMatchObject({ key: '1-0', defaultSelect: '3,4', multiple: 'true', emitPreHandler: 'true' })
+  await app.tap('确定(2)')
+  expect(app.sent('SendWorkOrder')[0]!.body).toEqual({
+    ...{ workOrderId: ORDER, carNumber: plate, workOrderNo: app.backend.find(orders, ORDER)!.workOrderNo },
+    items: [{ id: expect.any(Number), builderUser: '3, 4', buildStationId: 0, estimateTime: 0, qualityUserId: '' }],
+  })
+  expect(app.all('.record-card')[1]!.textContent).toContain('多人施工')
+
+  for (const name of ['郭志军', '程亚洲']) {
+    await choose(1)
+    await app.tap('确定')
+    expect(app.text()).toContain('请选择施工人')
+    await app.tap(name)
+    await app.tap('确定(1)')
+  }
+  expect(sent(app, ORDER)).toEqual(['3,4', '3', '4'])
+  expect(cards(app)).not.toContain(plate)
+})
+
+test('cards that move up meanwhile send nobody to the wrong order', async () => {
+  const app = await open()
+  const answer = app.hold('SendWorkOrder')
+  await app.tap('批量派工')
+  await app.tap('郭志军')
+  await app.tap('确定(1)')
+  await app.back() // impatient
+  await app.tap('批量派工', 1)
+  expect(app.query().key).toBe('1')
+  await answer()
+  await app.tap('程亚洲')
+  await app.tap('确定(1)')
+  expect([sent(app, WASH), sent(app, ORDER)]).toEqual([['3'], ['4', '4', '4']])
+  expect(cards(app)).toHaveLength(5)
+})
+
+test('what was refused leaves the builders ticked, and the order where it was', async () => {
+  const app = await open()
+  const before = cards(app)
+  await app.tap('批量派工', 1)
+  app.backend.find(orders, ORDER)!.workStatus = 6
+  await app.tap('郭志军')
+  await app.tap('确定(1)')
+  expect(app.text()).toMatch(/不能派工.*确定\(1\)/s)
+  await app.back()
+  expect(cards(app)).toEqual(before)
+})
