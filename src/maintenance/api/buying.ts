@@ -103,18 +103,22 @@ interface ReturnLine {
   quality: number
 }
 export interface NewReturn {
+  id: 0
+  status: 0
   procureId: number
   procureNo: string
   supplierId: number
   returnCategory: number
   returnTime: string
+  /** who takes the goods out */
   userId: number
+  fullName: string
   /** `EnumProcureReturnType` */
   returnType: number
   returnReason: string
   amount: number
   number: number
-  allDiscount: number | string
+  allDiscount: number
   remarks: string
   itemlist: (ReturnLine & { stockEntryId: number; stockNumber: number })[]
 }
