@@ -119,7 +119,15 @@ export const money = calls(workshop, {
   apiFinancialoweGetGzdDetailByPost: post('/api/Financialowe/GetGzdDetail'),
   /** `data2`: what these records came to */
   apiFinancialoweQueryfinancialoweListByPost: post<
-    Paged & { keyword: string; IsExpTime: number | null; strGZTime?: string; endGZTime?: string },
+    Paged & {
+      keyword: string
+      IsExpTime: number | null
+      /** always empty: the next two ask for a time */
+      strCreateTime: ''
+      endCreateTime: ''
+      strGZTime?: string
+      endGZTime?: string
+    },
     PageReply<CreditRecord, { data2: number }>
   >('/api/Financialowe/QueryfinancialoweList'),
 

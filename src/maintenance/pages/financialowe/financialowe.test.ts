@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import { openCredit, repaid } from '#backend/workshop/money/paying'
+import { orders } from '#backend/workshop/orders/orders'
+import { openPage } from '#tests/openPage'
+
+const at = 'maintenance/pages/financialowe/'
+const open = (page: string, as = 'workshop') => openPage(at + page, { as })
+
+test('bills of half a year that are due; those of a repair or a wash are settled in the app', async () => {
+  const app = await open('WorkOrderPayPageList')
+  const today = new Date()
+  const day = (date: Date) =>
+    [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(n => String(n).padStart(2, '0')).join('-')
+  const from = new Date(today.getFullYear(), today.getMonth() - 6, today.getDate())
+  const asked = { carNumber: '', strCreateTime: `${day(from)} 00:00:00`, endCreateTime: `${day(today)} 23:59:59` }
+  expect(app.sent('WorkOrderPayPageList')[0]!.body).toMatchObject({ ...asked, workStatus: '4,5,6', workType: null })
+  await app.tap('快速单')
+  expect(app.text()).toContain('暂不支持APP内收款')
+
+  await app.tap('筛选')
+  // 己完工, 已结单 and 已取消 are taken back, 洗车单 is chosen
+  for (const tag of [3, 4, 5, 11]) await app.tap('.filter-panel__tags button', tag)
+  await app.tap('确定')
+  expect(app.sent('WorkOrderPayPageList').at(-1)!.body).toMatchObject({ ...asked, workStatus: null, workType: 6 })
+  await app.tap('.record-card')
+  expect(app.route()).toBe('maintenance/pages/workOrder/statementWorkOrder')
+})
+
+test('a part of what a customer owes is repaid, once, and the list shows it', async () => {
+  const app = await open('financialowe')
+  expect(app.text()).toMatch(/找到8条内容 （合计4976元）/)
+  expect(app.sent('QueryfinancialoweList')[0]!.body).toMatchObject({
+    IsExpTime: null,
+    strCreateTime: '',
+    endCreateTime: '',
+  })
+  const owed = () => openCredit(app.backend.find(orders, 8)!, repaid(app.backend))
+  await app.tap('粤BDC9506')
+  const button = () => app.all('.van-button').at(-1)!.textContent?.trim()
+  expect(button()).toBe('核销金额不能为0')
+  await app.type('本次核销', '1000')
+  expect(button()).toBe('剩余待收878元')
+  await app.type('本次核销', '40')
+  await app.type('收款金额', '50')
+  expect(button()).toBe('超出待收10元')
+  await app.type('收款金额', '40')
+  expect(button()).toBe('请选择收款方式')
+  await app.tap('现金')
+  app.fail('AddGz', 'unanswered')
+  await app.tap('确认收款')
+  await app.tap('确认收款')
+  expect(app.sent('AddGz')).toHaveLength(1)
+  const handler = app.backend.find(orders, 8)!.receiveUser
+  expect(app.sent('AddGz')[0]!.body).toMatchObject({ skUserId: handler, receiveUser: handler, jdUserId: handler })
+  expect(owed()).toBe(838)
+  expect(app.route()).toBe(`${at}financialowe`)
+  await app.tap('粤BDC9506')
+  expect(app.text()).toMatch(/已核销金额 40元 待核销金额 838元/)
+})
+
+test('a colleague has taken more meanwhile: nothing is booked, and the page follows', async () => {
+  const app = await open('financialowe')
+  await app.tap('粤BDC9506')
+  await app.type('本次核销', '878')
+  await app.type('收款金额', '878')
+  await app.tap('现金')
+  app.backend.find(orders, 8)!.payInfo!.gzPrice = 100
+  await app.tap('确认收款')
+  expect(app.text()).toMatch(/核销金额不能大于待核销金额100元.*待核销金额 100元/s)
+  expect(app.route()).toBe('maintenance/pages/bakPay/addGz')
+})
+
+test('without a record there is nothing to repay', async () => {
+  const app = await openPage('maintenance/pages/bakPay/addGz', { as: 'workshop' })
+  expect(app.text()).toMatch(/核销金额不能为0$/)
+  expect(app.text()).not.toContain('本次核销')
+})
