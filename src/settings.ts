@@ -44,6 +44,8 @@ export const settings = {
   mobileSiteUrl: text('MOBILE_SITE_URL'),
   /** picture of what is shared without one of its own */
   shareImageUrl: text('SHARE_IMAGE_URL'),
+  /** what lies below the pen where customers sign, as it is read from the side of the phone; may be none */
+  signBoardUrl: text('SIGN_BOARD_URL'),
   /** pictures over the community's home: for the guides, and for the complaint platform */
   circleGuideUrl: text('CIRCLE_GUIDE_URL'),
   circleComplaintUrl: text('CIRCLE_COMPLAINT_URL'),

@@ -12,6 +12,8 @@ export const picture = {
   banner: (title: string, text = '', id = 1) => `/uploads/banner/${title}~${text}~${id}.jpg`,
   /** a licence, certificate or other paper with this title */
   paper: (title: string, id: number) => `/uploads/paper/${title}~${id}.jpg`,
+  /** somebody's name, written by hand */
+  signature: (name: string) => `/uploads/signature/${name}.png`,
 }
 
 /** short clips, a few seconds each; `road` lies, the others stand */

@@ -4,7 +4,7 @@ import type { Server } from '../routes.ts'
 import { car, type View } from './cars.ts'
 import { portrait } from './people.ts'
 import { scene, sceneNames, type SceneName } from './scenes.ts'
-import { badge, banner, blank, head, paper } from './signs.ts'
+import { badge, banner, blank, head, paper, signature } from './signs.ts'
 import { sendDrawing } from './svg.ts'
 import { vehicles, type VehicleKind } from './vehicles.ts'
 
@@ -16,6 +16,7 @@ const drawings: Record<string, (...parts: string[]) => string | undefined> = {
   badge: (letters = '', id = '') => badge(letters, id),
   banner: (title = '', text = '', id = '') => banner(title, text, id),
   paper: (title = '', id = '') => paper(title, id),
+  signature: (name = '') => signature(name),
 }
 
 /** Pictures that pages name themselves. */

@@ -87,6 +87,16 @@ export function paper(title: string, id: string): string {
   )
 }
 
+/** A name as its owner has written it. */
+export const signature = (name: string): string =>
+  svg(
+    600,
+    200,
+    rect(0, 0, 600, 200, '#fff') +
+      `<g transform="rotate(-6 300 100) skewX(-16)">${label(330, 138, 118, name, 'fill="#16181c" style="font-family:STXingkai,KaiTi,STKaiti,cursive"')}</g>` +
+      line('M150 176Q330 140 500 158T420 172', '#16181c', 4),
+  )
+
 /** What stands in where a picture is missing. */
 export const blank = (text: string): string =>
   svg(

@@ -1,4 +1,4 @@
-import { icon, line, sendDrawing, svg } from '../pictures/svg.ts'
+import { icon, label, line, sendDrawing, svg } from '../pictures/svg.ts'
 import { tile, type Tone } from '../pictures/tile.ts'
 import type { Server } from '../routes.ts'
 
@@ -54,6 +54,9 @@ export default (server: Server): void => {
     const [tone, drawing] = tools[context.req.param('name').replace('.png', '')] ?? []
     return tone && drawing ? sendDrawing(tile(tone, drawing)) : context.notFound()
   })
+  server.get(`${ROOT}/sign.png`, () =>
+    sendDrawing(svg(480, 120, label(240, 62, 30, '请在此签名', 'fill="#e3e6ea"') + line('M20 96h440', '#e3e6ea', 2))),
+  )
   tabs.forEach((drawing, index) => {
     server.get(`${ROOT}/tabbar/${index + 1}.png`, () => sendDrawing(icon(drawing, '#6b6f76')))
     server.get(`${ROOT}/tabbar/${index + 1}-a.png`, () => sendDrawing(icon(drawing, '#008efa', '#cfe8ff')))

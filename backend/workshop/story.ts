@@ -170,7 +170,7 @@ function appointments(world: World) {
     outExamine: looked(world, 'VisualInspection', { 前保险杠: ['1', '4'], 右前门: ['2'] }),
     inExamine: looked(world, 'InteriorInspection', { 座椅: '驾驶位破损', 随车工具: '' }),
     img: photo(picture.scene('shop', 'in1'), picture.car('lighttruck', 102, 'front'), picture.scene('depot', 'in2')),
-    ...{ customSign: photo(picture.paper('客户签名', 1)), errorDescription: '低速转向时右前轮异响' },
+    ...{ customSign: photo(picture.signature('周海')), errorDescription: '低速转向时右前轮异响' },
   }
   arrive(world, 519, earlier(20), damaged) // 3001
   arrive(world, 506, earlier(90), { prebookId: 6001 }) // 3002

@@ -88,14 +88,20 @@ test('what is right again keeps what was said of it; an old reception without a 
   expect(old.text()).toMatch(/外观检查 0项.*电池检查 5项/s)
 })
 
-test('no answer to “保存”: one reception, at its own address', async () => {
+test('no network for the photo, then no answer to “保存”: one reception, at its own address', async () => {
   const app = await openPage(PAGE, { as: 'workshop' })
   await fillIn(app)
+  device.pickFiles = async () => [new File(['x'], 'a.jpg', { type: 'image/jpeg' })]
+  app.fail('UploadImages', 'offline')
+  await tap(app, '照片信息', '添加图片', '保存')
+  expect(app.text()).toContain('有文件没有上传成功')
+  expect(app.sent('MeetCarinfo/Add')).toEqual([])
+  await tap(app, '[aria-label=重试]')
   const before = app.backend.rows(receptions).length
   app.fail('MeetCarinfo/Add', 'unanswered')
   await tap(app, '保存', '保存')
   expect(app.backend.rows(receptions)).toHaveLength(before + 1)
-  expect(stored(app).inMileage).toBe(12345)
+  expect(stored(app)).toMatchObject({ inMileage: 12345, img: expect.stringMatching(/\.jpg$/) as string })
 })
 
 test('a reception begins with the car that it was opened for, or with a booking', async () => {
