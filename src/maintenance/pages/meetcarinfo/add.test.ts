@@ -66,7 +66,12 @@ test('a car is taken in: who, how far it has run, what the walk around it finds,
   })
   expect(lists(inExamine).filter(({ status }) => status === 2)).toHaveLength(1)
   expect(lists(eCUCheck)).toHaveLength(4)
-  expect(app.text()).toMatch(/单号：.*有异常.*修改 开单$/s)
+  expect(app.text()).toMatch(/单号：.*温晓玲.*有异常.*修改 开单$/s)
+
+  await tap(app, '修改', '接待人员', '郭志军', '保存')
+  stored(app).hostUserId = 2
+  await app.leaveAndReturn()
+  expect(app.text()).toContain('接待人员 温晓玲')
 })
 
 test('what is right again keeps what was said of it; an old reception without a battery check gets one', async () => {
