@@ -29,6 +29,13 @@ export function rowsOf(options: Options, { keyName = 'text', keyValue = 'value' 
   })
 }
 
+/** One of a few that stand side by side: a value that is a text too, or a text with its value. */
+export type Choice<Value> = Value | { text: string; value: Value }
+export const choiceOf = <Value extends OptionValue>(choice: Choice<Value>): { text: string; value: Value } =>
+  typeof choice === 'object' ? choice : { text: String(choice), value: choice }
+export const isList = <Value>(chosen: Value | readonly Value[] | null | undefined): chosen is readonly Value[] =>
+  Array.isArray(chosen)
+
 /** Dictionaries know their codes as texts, records often as numbers. */
 export const isSame = (one: unknown, other: unknown): boolean =>
   one != null && other != null && String(one) === String(other)
