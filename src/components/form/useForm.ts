@@ -1,5 +1,6 @@
 import { reactive, shallowRef, toRefs } from 'vue'
-import { ask, isOnline, navigateBack, onBackPress, Refused, toast, usePage, withLoading } from '@/runtime'
+import { isOnline, Refused, toast, usePage, withLoading } from '@/runtime'
+import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
 import { askAgain, awaitAnswer } from './lostReply'
@@ -61,18 +62,10 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   const typed = useTyped(options)
   const form = useSending(typed, options)
 
-  async function giveUp() {
-    const known = typed.answers.lost ? '上次提交没有收到答复，可能已经成功。' : ''
-    const texts = { title: '还没有保存', confirmText: '返回', cancelText: '继续编辑' }
-    if (!(await ask(`${known}现在返回，刚才的修改不会保留`, texts))) return
-    typed.forget()
-    await navigateBack()
-  }
-  onBackPress(() => {
-    // What is on its way is no loss.
-    if (form.submit.busy || !typed.isChanged()) return false
-    void giveUp()
-    return true
+  // What is on its way is no loss.
+  askBeforeLeaving(() => !form.submit.busy && typed.isChanged(), {
+    known: () => (typed.answers.lost ? '上次提交没有收到答复，可能已经成功。' : ''),
+    givenUp: typed.forget,
   })
   return form
 }
