@@ -103,11 +103,7 @@ export const {
 const { apiCategoryQueryCategoryDetailListByPost } = calls(workshop, {
   apiCategoryQueryCategoryDetailListByPost: rowsAt('/api/Category/QueryCategoryDetailList'),
 })
-export const {
-  names: getWxCategory,
-  choices: getWxCategoryListObj,
-  use: useWxCategory,
-} = dictionaries(
+export const { names: getWxCategory, use: useWxCategory } = dictionaries(
   apiCategoryQueryCategoryDetailListByPost,
   () => useStore().wx_category_obj,
   all => useStore().saveWxCategory(all),

@@ -2,7 +2,7 @@ import { employerOf, employers, needsSession, type EmployerName, type Page } fro
 import { currentAddress, hush, navigateTo, parseAddress, redirectTo, withLoading } from '@/runtime'
 import { useStore } from '.'
 
-export const SIGN_IN_PAGE = 'pages/user/login_page'
+const SIGN_IN_PAGE = 'pages/user/login_page'
 
 /**
  * The sign-in gate: goes on for a signed-in user; anybody else gets the sign-in page, and the action ends here. With

@@ -2,7 +2,7 @@ import { user } from '$ajax/user'
 import { encryptDES } from '@/utils/cipher'
 
 /** What an SMS code is good for, as the content backend counts it. */
-export const smsTypes = {
+const smsTypes = {
   login: 1,
   register: 2,
   bindPhone: 3,

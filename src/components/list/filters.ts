@@ -43,7 +43,7 @@ type FieldsOf<Item, Name> = Item extends { fields: readonly [infer From, infer T
 /** What the filters add to a list's `filter`: nothing until they are in force. */
 export type Results<All> = { [Name in keyof All as FieldsOf<All[Name], Name> & string]?: string }
 
-export const fieldsOf = (name: string, item: FilterItem): readonly string[] =>
+const fieldsOf = (name: string, item: FilterItem): readonly string[] =>
   item.type === 'dateTimeRange' ? item.fields : [name]
 
 /** The chosen ones of a joined text. */

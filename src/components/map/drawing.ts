@@ -7,7 +7,7 @@ import { Vehicles } from './vehicles'
 
 /* All that needs the map library. It is fetched with the first map. */
 
-export const toLatLng = ({ latitude, longitude }: Position): L.LatLngTuple => [latitude, longitude]
+const toLatLng = ({ latitude, longitude }: Position): L.LatLngTuple => [latitude, longitude]
 const toPosition = ({ lat, lng }: L.LatLng): Position => ({ latitude: lat, longitude: lng })
 
 interface Events {

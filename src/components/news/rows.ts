@@ -1,4 +1,5 @@
 import type { NewsArticle } from '$ajax/news'
+import { navigateTo } from '@/runtime'
 import { formatDate, formatPast } from '@/utils/dates'
 
 /* What lists show of a row's time. A text that the backend has already made ready stays as it is. */
@@ -25,6 +26,12 @@ export function durationText(seconds: number | undefined): string {
   if (seconds >= 3600) parts.unshift(Math.floor(seconds / 3600))
   return parts.map(part => String(part).padStart(2, '0')).join(':')
 }
+
+/** On the page that shows it, or on another one that goes by the same id. */
+export const openArticle = (
+  { newsId: id, type }: Pick<NewsArticle, 'newsId'> & Partial<NewsArticle>,
+  route = 'article/pages/article_infor/article_infor',
+): Promise<void> => navigateTo(route, { id, type })
 
 /** The pictures of an article that has several. */
 export const picturesOf = ({ layoutPath }: NewsArticle): string[] => layoutPath?.split(',').filter(Boolean) ?? []

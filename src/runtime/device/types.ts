@@ -56,9 +56,9 @@ export interface Device {
   copy(text: string): Promise<void>
   /** keeps a picture in the album, any other file among the downloads */
   save(file: File): Promise<void>
-  /** missing where the WeChat app is */
+  /** missing where there is no WeChat app, as in a browser */
   wechat?: WeChat
-  /** missing where the Alipay app is */
+  /** missing where there is no Alipay app */
   alipay?: Alipay
   /** a token that stands for the number of this phone's card; missing where nothing can tell */
   numberToken?: () => Promise<string | undefined>
