@@ -65,15 +65,32 @@ export interface PurchaseRow {
 /** Goods that are bought and come in at once. */
 export interface QuickPurchase {
   supplierId: number
+  supplierIdName: string
+  contacts: string
+  contactsTel: string
   userId: number
+  userIdName: string
   entryuserId: number
+  entryuserIdName: string
+  /** the warehouse */
   entrystockId: number
+  entrystockIdName: string
   entrytime: string
   procureType: number
   invoiceType: number
+  /** who speaks for the supplier */
   manufacturerDB: string
+  /** what the lines come to, under two names, and the tax in one of each */
+  partprice: number
+  includingTax: number
+  taxation: number
+  /** how many parts in all */
+  entryallcount: number
+  /** in no sum */
   freightprcie: number
   allDiscount: number
+  /** less the discount */
+  allprice: number
   remarks: string
   itemlist: (PurchaseLine & { aepotholdingsId: number | null })[]
 }
