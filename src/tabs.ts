@@ -1,4 +1,4 @@
-import type { Tab } from '@/runtime/stack'
+import type { Tab } from '@/runtime/tabs'
 import { useStore } from '@/store'
 
 const MY_CENTER = 'pages/my/my_center'

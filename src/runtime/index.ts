@@ -23,7 +23,6 @@ export { rpx, rpxToPx } from './rpx'
 export { routeBelow } from './livePages'
 export {
   currentAddress,
-  isTab,
   navigateBack,
   navigateTo,
   openedPages,
@@ -35,6 +34,7 @@ export {
   switchTab,
   type PageSketch,
 } from './stack'
+export { isTab } from './tabs'
 export { getStorage, removeStorage, setStorage, storedKeys } from './storage'
 export { addQuery, send, TransportError, type Answer, type Outgoing } from './transport'
 export { calls, get, post, reading, uploadFile, type Backend, type CallOptions } from './calls'

@@ -1,61 +1,21 @@
-import { computed, shallowRef, type Component } from 'vue'
+import type { Component } from 'vue'
 import { formatAddress, parseAddress, type Query, type QueryValues } from './address'
 import { hush, isLostPart, report } from './errors'
 import { closeOverlay, withLoading } from './feedback'
-import { browserTrail, type Entry, type Trail } from './history'
+import type { Entry, Trail } from './history'
 import { createPage, forgetPages, handDown, keptTabs, pageStack, settle, topPage } from './livePages'
 import type { LivePage } from './page'
 import { isRoute, knowPages, loadComponent, loadedComponent, NavigationError, noSuchPage } from './pageComponents'
 import LostPage from './parts/LostPage.vue'
+import { currentTabs, isTab, knowTabs, tabOf, type Tab } from './tabs'
+import { followTrail, isOutside, keep, newEntry, OUTSIDE, trail, travel, travelToRoot } from './trail'
 
-export interface Tab {
-  text: string
-  icon: string
-  activeIcon: string
-  /** the page shown now */
-  route: string
-  /** other pages that stand in the same place, by who is signed in */
-  others?: string[]
-}
-
-let trail: Trail = browserTrail
-/** reactive: the next app on this page (the next test) has a store of its own */
-const tabs = shallowRef<() => Tab[]>(() => [])
-let keys = 0
 /** what stands in a page's place until its visitor may see it */
 export let doorOf = (_page: LivePage): Component | undefined => undefined
-
-export const currentTabs = computed(() => tabs.value())
-export const tabIndex = computed(() =>
-  pageStack.value.length === 1 ? currentTabs.value.findIndex(tab => tab.route === topPage.value?.route) : -1,
-)
-
-const tabOf = (route: string) => currentTabs.value.find(tab => tab.route === route || tab.others?.includes(route))
-export const isTab = (route: string): boolean => !!tabOf(route)
 
 /** Fetches what the first taps will need, the tabs' pages above all, once the first screen is idle. */
 export const warmUp = () =>
   Promise.all([...currentTabs.value.map(tab => loadComponent(tab.route)), import('./parts/Dialogs.vue')])
-
-const newEntry = (depth: number, record?: unknown): Entry => ({ key: `${Date.now()}-${++keys}`, depth, record })
-
-/** History holds copies only: what can't be copied (functions, reactive records) is stored as its JSON. */
-function keep(how: 'push' | 'replace', { key, depth, record }: Entry, address: string) {
-  try {
-    trail[how]({ key, depth, record: record && JSON.parse(JSON.stringify(record)) }, address)
-  } catch {
-    trail[how]({ key, depth }, address)
-  }
-}
-
-/* ── out of the app ──────────────────────────────────────────────────────── */
-
-/**
- * One more entry lies below the first page. A step back from that page arrives there, so that it can close an open sheet
- * or picture first, as on every other page; otherwise it goes on out of the app.
- */
-const OUTSIDE = -1
-const isOutside = () => trail.entry()?.depth === OUTSIDE
 
 /** Nothing may lie below the app: then the user still looks at the page, and may go on from it. */
 function comeBackIn() {
@@ -147,7 +107,7 @@ export function reLaunch(route: string, query?: QueryValues): Promise<void> {
   const to = target(tabOf(parseAddress(route).route)?.route ?? route, query)
   return once(`anew ${to.address}`, async () => {
     const component = await bring(to.route, true)
-    await toRoot()
+    await travelToRoot()
     const entry = newEntry(0)
     keep('replace', entry, to.address)
     await settle([createPage(to.route, to.query, component, entry)], [])
@@ -161,7 +121,7 @@ export function switchTab(route: string): Promise<void> {
     const tab = tabOf(wanted)
     if (!tab) throw noSuchPage(wanted)
     const component = await bring(tab.route, true)
-    await toRoot()
+    await travelToRoot()
     const shown = pageStack.value[0]
     if (shown?.route === tab.route && shown.depth === 0) return settle([shown])
     const live = new Set(currentTabs.value.map(one => one.route))
@@ -238,36 +198,10 @@ export function currentAddress(): string {
   return page ? formatAddress(page.route, page.query) : ''
 }
 
-async function toRoot() {
-  const depth = trail.entry()?.depth ?? 0
-  if (depth > 0) await travel(-depth)
-}
-
 /* ── arriving by the browser's history ───────────────────────────────────── */
 
-/** How long the browser may take to go a step, in ms; then the page that it stands on counts. */
-const PATIENCE = 1500
-let arrived: (() => void) | undefined
-let travelled: Promise<void> = Promise.resolve()
-
-/** Moves the browser's history, and leaves the screen as it is. */
-function travel(steps: number): Promise<void> {
-  const go = (resolve: () => void) => {
-    const done = () => {
-      clearTimeout(late)
-      if (arrived === done) arrived = undefined
-      resolve()
-    }
-    const late = setTimeout(done, PATIENCE)
-    arrived = done
-    trail.go(steps)
-  }
-  return (travelled = travelled.then(() => new Promise(go)))
-}
-
-/** The browser has gone somewhere: for us, or because the user stepped back or forward or typed an address. */
+/** The user stepped back or forward, or typed an address. */
 function arrive() {
-  if (arrived) return arrived()
   const [entry, top] = [trail.entry(), topPage.value]
   let ready = Promise.resolve()
   if (entry && top && entry.depth < top.depth && holdsBack(top)) ready = travel(top.depth - entry.depth)
@@ -351,14 +285,13 @@ export interface StartOptions {
 }
 
 export async function startPages(options: StartOptions): Promise<void> {
-  tabs.value = () => options.tabs()
+  knowTabs(options.tabs)
   doorOf = options.door ?? (() => undefined)
   knowPages(options.pages, options.missing)
-  trail = options.trail ?? browserTrail
   forgetPages()
-  pending = arrived = undefined
-  moves = travelled = Promise.resolve()
-  trail.listen(arrive)
+  pending = undefined
+  moves = Promise.resolve()
+  followTrail(options.trail, arrive)
   let entry = trail.entry()
   if (!entry || isOutside()) {
     const address = trail.address().replace(/^#\/?/, '')
