@@ -76,7 +76,7 @@ test.each([
   await app.choose('退货原因', '滞销')
   app.fail(call, how)
   await app.tap('确认退货')
-  expect(app.text()).toContain('退货单已生成，配件还没有出库')
+  expect(app.text()).toContain('退货单已生成，请再次确认出库')
   await app.tap('确认退货')
   expect(app.made()).toEqual([1, 1])
   expect(app.route()).toBe('maintenance/pages/Procure/add')
