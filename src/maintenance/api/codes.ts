@@ -84,6 +84,9 @@ export const EnumStockentrytype: Record<number, string> = {
   10: '平台采购入库',
 }
 
+/** whether a part is still sold */
+export const EnumStockinfoWorkType: Record<number, string> = { 0: '上架', 1: '下架' }
+
 /** how much of a purchase order has come */
 export const EnumProcureStorageStatus: Record<number, string> = { 0: '未入库', 1: '已入库', 2: '部分入库' }
 
