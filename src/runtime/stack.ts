@@ -28,7 +28,9 @@ function comeBackIn() {
 let moves: Promise<unknown> = Promise.resolve()
 /** One move at a time, each starting from where the last one has ended. */
 function queue<T>(move: () => Promise<T>): Promise<T> {
-  const begin = () => {
+  const begin = async () => {
+    // A step back that has closed a question is being taken back.
+    await travelled
     comeBackIn()
     return move()
   }
