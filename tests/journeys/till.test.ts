@@ -21,6 +21,7 @@ journey(
     await phone.tap('确定')
     await phone.sees('挂账金额')
     await phone.reload() // the phone has ended the app meanwhile
+    await phone.sees('确认收款')
     await phone.shot('split')
     await phone.tap('确认收款')
     await phone.sees('3秒后自动回到首页')
