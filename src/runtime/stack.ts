@@ -8,7 +8,7 @@ import type { LivePage } from './page'
 import { isRoute, knowPages, loadComponent, loadedComponent, NavigationError, noSuchPage } from './pageComponents'
 import LostPage from './parts/LostPage.vue'
 import { currentTabs, isTab, knowTabs, tabOf, type Tab } from './tabs'
-import { followTrail, isOutside, keep, newEntry, OUTSIDE, trail, travel, travelToRoot } from './trail'
+import { followTrail, isOutside, keep, newEntry, OUTSIDE, trail, travel, travelled, travelToRoot } from './trail'
 
 /** what stands in a page's place until its visitor may see it */
 export let doorOf = (_page: LivePage): Component | undefined => undefined

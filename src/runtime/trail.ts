@@ -34,7 +34,8 @@ export const isOutside = (): boolean => trail.entry()?.depth === OUTSIDE
 /** How long the browser may take to go a step, in ms; then the page that it stands on counts. */
 const PATIENCE = 1500
 let arrived: (() => void) | undefined
-let travelled: Promise<void> = Promise.resolve()
+/** until the browser stands where it was last sent to */
+export let travelled: Promise<void> = Promise.resolve()
 
 /** Moves the browser's history, and leaves the screen as it is. */
 export function travel(steps: number): Promise<void> {

@@ -1,19 +1,17 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { openCredit, repaid } from '#backend/workshop/money/paying'
 import { orders } from '#backend/workshop/orders/orders'
 import { openPage } from '#tests/openPage'
 
 const at = 'maintenance/pages/financialowe/'
-const open = (page: string, as = 'workshop') => openPage(at + page, { as })
+const open = (page: string) => openPage(at + page, { as: 'workshop' })
 
 test('bills of half a year that are due; those of a repair or a wash are settled in the app', async () => {
+  vi.setSystemTime(new Date('2026-08-31T10:00'))
   const app = await open('WorkOrderPayPageList')
-  const today = new Date()
-  const day = (date: Date) =>
-    [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(n => String(n).padStart(2, '0')).join('-')
-  const from = new Date(today.getFullYear(), today.getMonth() - 6, today.getDate())
-  const asked = { carNumber: '', strCreateTime: `${day(from)} 00:00:00`, endCreateTime: `${day(today)} 23:59:59` }
-  expect(app.sent('WorkOrderPayPageList')[0]!.body).toMatchObject({ ...asked, workStatus: '4,5,6', workType: null })
+  const asked = () => app.sent('WorkOrderPayPageList').at(-1)!.body
+  const first = { strCreateTime: '2026-03-03 00:00:00', endCreateTime: '2026-08-31 23:59:59', workStatus: '4,5,6' }
+  expect(asked()).toMatchObject({ ...first, carNumber: '', workType: null })
   await app.tap('快速单')
   expect(app.text()).toContain('暂不支持APP内收款')
 
@@ -21,9 +19,14 @@ test('bills of half a year that are due; those of a repair or a wash are settled
   // 己完工, 已结单 and 已取消 are taken back, 洗车单 is chosen
   for (const tag of [3, 4, 5, 11]) await app.tap('.filter-panel__tags button', tag)
   await app.tap('确定')
-  expect(app.sent('WorkOrderPayPageList').at(-1)!.body).toMatchObject({ ...asked, workStatus: null, workType: 6 })
+  expect(asked()).toMatchObject({ ...first, workStatus: null, workType: 6 })
   await app.tap('.record-card')
   expect(app.route()).toBe('maintenance/pages/workOrder/statementWorkOrder')
+  await app.back()
+  await app.tap('筛选')
+  await app.tap('重置')
+  await app.tap('确定')
+  expect(asked()).toMatchObject({ ...first, workType: null })
 })
 
 test('a part of what a customer owes is repaid, once, and the list shows it', async () => {
