@@ -1,5 +1,5 @@
 import { decimal, sum } from '@/utils/money'
-import type { PartsIssue, PartsIssueLine, PartsIssueOrder, StockBatchRow } from '../../api/stock'
+import type { PartsIssue, PartsIssueOrder, StockBatchRow } from '../../api/stock'
 
 /** A part that an order needs, with the batches that it can be taken from. */
 export interface Wanted {
@@ -29,24 +29,23 @@ const REPAIR = 1
 const openOf = (workType: number, { number, count, receiveNumber }: StockBatchRow) =>
   less(workType === REPAIR ? number : count, receiveNumber)
 
-const tell = ({ workType }: PartsIssueOrder, line: PartsIssueLine, batches: StockBatchRow[]): Wanted => ({
-  ...{ id: line.id, name: batches[0]?.partName ?? line.projectName },
-  told: workType === REPAIR ? line.projectName : line.partName,
-  ...{ number: (batches[0] ?? line).number, receiveNumber: (batches[0] ?? line).receiveNumber },
-  ...{ open: batches[0] ? openOf(workType, batches[0]) : 0, batches },
-})
-
 /** These lines of an order: those that can be served first, and then those of which there is nothing. */
-export function wantedOf(order: PartsIssueOrder, lines: readonly string[], rows: readonly StockBatchRow[]): Wanted[] {
-  const wanted = order.itemslist
+export function wantedOf(
+  { workType, itemslist }: PartsIssueOrder,
+  lines: readonly string[],
+  rows: readonly StockBatchRow[],
+): Wanted[] {
+  const wanted = itemslist
     .filter(({ id }) => lines.includes(String(id)))
-    .map(line =>
-      tell(
-        order,
-        line,
-        rows.filter(({ id }) => id === line.id),
-      ),
-    )
+    .map(({ id, projectName, partName, number, receiveNumber }): Wanted => {
+      const batches = rows.filter(row => row.id === id)
+      const [first] = batches
+      return {
+        ...{ id, name: first?.partName ?? projectName, told: workType === REPAIR ? projectName : partName },
+        ...{ number: first?.number ?? number, receiveNumber: first?.receiveNumber ?? receiveNumber },
+        ...{ open: first ? openOf(workType, first) : 0, batches },
+      }
+    })
   const served = wanted.filter(({ batches }) => batches.length)
   return [...served.sort((a, b) => a.id - b.id), ...wanted.filter(({ batches }) => !batches.length)]
 }
@@ -90,7 +89,8 @@ export function problemOf(wanted: readonly Wanted[], numbers: Numbers): string {
   return ''
 }
 
-type Goods = Pick<PartsIssue, 'allExportNumber' | 'exportNumber' | 'exportstockId' | 'exportAllCb' | 'items'>
+/** what leaves the shelves, as it is sent */
+export type Goods = Pick<PartsIssue, 'allExportNumber' | 'exportNumber' | 'exportstockId' | 'exportAllCb' | 'items'>
 export function goodsOf(workType: number, wanted: readonly Wanted[], numbers: Numbers): Goods {
   const all = taken(wanted, numbers)
   const total = sum(all.map(({ number }) => number)).toNumber()
