@@ -43,7 +43,7 @@ test('a car is taken in: who, how far it has run, what the walk around it finds,
   await choose('座椅', '异常')
   await tap(app, '异常描述')
   await app.type('异常描述', '驾驶位破损')
-  await app.tap('确定')
+  await app.tap('保存')
   await choose('充电口', '异常')
   await tap(app, '完成检查')
   expect(app.text()).toMatch(/有异常 外观 后保险杠 划痕\/掉漆 内饰 座椅 驾驶位破损 电池 充电口 异常 照片/)

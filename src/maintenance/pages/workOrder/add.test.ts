@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { cars, pickedCar } from '#backend/workshop/cars/cars'
 import { labour } from '#backend/workshop/orders/catalogue'
 import { orders, type Order } from '#backend/workshop/orders/orders'
+import { bookings } from '#backend/workshop/reception/bookings'
 import { parts } from '#backend/workshop/stock/parts'
 import { openPage } from '#tests/openPage'
 import { device, setPrePage } from '@/runtime'
@@ -166,6 +167,29 @@ test.each([
   await app.tap('保存')
   expect(app.order()).toMatchObject(from)
   expect(app.order().lines.length).toBeGreaterThan(0)
+})
+
+test('a booking that names no receptionist waits for one', async () => {
+  const app = await openPage('maintenance/pages/workOrder/add?prebookId=6005', {
+    as: 'workshop',
+    prepare: ({ find }) => void (find(bookings, 6005)!.hostUserId = 0),
+  })
+  await app.tap('保存')
+  expect(app.text()).toContain('接待人员不能为空')
+  expect(app.sent('SaveTotalOrderInfo')).toEqual([])
+})
+
+test('an order for a known car takes along its model, not all that is known of its customer', async () => {
+  const overview = 'maintenance/pages/shopCustomersCar/detail?customersId=301&customersCarId=503'
+  const app = await openPage(overview, { as: 'workshop', coming })
+  for (const what of ['开综合单', '接待人员', '温晓玲', '工时项目']) await app.tap(what)
+  const [item] = app.backend.rows(labour)
+  await setPrePage([{ ...item, ...charged, number: 1 }], 'selectManhourinfoList')
+  await app.wait(1)
+  await app.tap('保存')
+  const { userInfo } = app.sent('SaveTotalOrderInfo')[0]!.body as { userInfo: object }
+  expect(userInfo).toMatchObject({ vipType: 1, brandName: '恒骓汽车', price: 0 })
+  expect(userInfo).not.toHaveProperty('qT_Gzed')
 })
 
 test('what more there is to say of a car stands on a second page of the same form', async () => {
