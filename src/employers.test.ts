@@ -12,6 +12,7 @@ test.each<[string, UserInfo, HyUserInfo, EmployerName | undefined]>([
   ['freight/pages/issue-order/issue-order', driver, { type: 1 }, 'freight'],
   ['freight/pages/index/index', staff, { type: 2 }, 'driver'],
   ['freight/pages/index/detail', { ...staff, ...driver }, { type: 1 }, 'driver'],
+  ['freight/pages/order-confirm/order-confirm', staff, { type: 2 }, 'freight'],
   ['freight/pages/index/detail', { ...staff, ...driver }, { type: 2 }, 'freight'],
   ['freight/pages/order-detail/order-detail', driver, {}, 'driver'],
   ['freight/pages/order-detail/order-detail', { ...staff, accountBinding: '0', ...driver }, {}, 'driver'],

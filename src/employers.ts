@@ -27,8 +27,8 @@ const isDriver = (member: UserInfo) => Number(member.bindQmDriverId) > 0
 /** Some pages of freight serve drivers and staff alike. Whoever hasn't been there yet comes as what they have bound. */
 const drives = ({ hy_user_info: { type }, user_info }: Visitor) =>
   type ? type === 1 : isDriver(user_info) && !isStaff(user_info)
-const FOR_BOTH = /^freight\/pages\/(index\/detail|order-list\/order-list|order-detail\/)/
-const FOR_DRIVERS = /^freight\/pages\/(index\/index|order-list\/report|order-confirm\/)/
+const FOR_BOTH = /^freight\/pages\/(index\/detail|order-list\/order-list|order-(detail|confirm)\/)/
+const FOR_DRIVERS = /^freight\/pages\/(index\/index|order-list\/report)/
 
 const FOR_MERCHANTS = /^TavrinLease\/pages\/(store(Index|Setting|MoreSetting|Vehicle|Order)|releaseCar)\//
 

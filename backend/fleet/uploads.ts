@@ -4,6 +4,6 @@ import { fleet } from '../routes.ts'
 
 /** Files of all records, for staff and drivers alike. */
 export default fleet(({ signedIn }) => {
-  for (const call of ['UploadImages', 'NUploadImages'])
-    signedIn.post<FormData>(`/api/AppFileUpload/${call}`, async world => status.ok([{ filePath: await upload(world) }]))
+  for (const call of ['AppFileUpload/UploadImages', 'AppFileUpload/NUploadImages', 'FileUpload/UnUploadImages'])
+    signedIn.post<FormData>(`/api/${call}`, async world => status.ok([{ filePath: await upload(world) }]))
 })

@@ -1,0 +1,42 @@
+/* What the codes of freight mean, as people read it. In a choice they stand in the order of their codes, -1 last. */
+
+/** how far a cargo is, and the order of the driver who carries it */
+export const EnumCargoStatus: Record<number, string> = {
+  0: '待发布',
+  10: '已发布',
+  20: '已接单',
+  30: '派送中',
+  40: '完成派送',
+  50: '结算中',
+  55: '已结算',
+  [-1]: '取消订单',
+}
+/** the same, until it is delivered */
+export const EnumCargoStatusMini: Record<number, string> = {
+  0: '待发布',
+  10: '已发布',
+  20: '已接单',
+  30: '派送中',
+  40: '完成派送',
+}
+
+/** when the customer pays */
+export const EnumCargoSettlement: Record<number, string> = { 1: '月结', 2: '货到当面付' }
+
+/** who may take a cargo: its `ascription` */
+export const EnumCargoAscription: Record<number, string> = { 1: '不限制', 2: '分公司', 3: '车队', 4: '个人' }
+
+/** whether a new cargo is published at once */
+export const EnumCargoSendStatus: Record<number, string> = { 0: '暂存', 10: '直接发布' }
+
+/** a payable */
+export const EnumCargoRepaymentStatus: Record<number, string> = { 0: '未支付', 1: '部分付款', 2: '付款完成', 3: '坏账' }
+
+/** a receivable */
+export const EnumReceiptStatus: Record<number, string> = { 0: '未支付', 1: '部分收款', 2: '收款完成', 3: '坏账' }
+
+/** whether a driver took the cargo, or staff wrote down who carries it: its `isSetOrder` */
+export const EnumCargoIsSetOrder: Record<number, string> = { 0: '接单货源', 1: '录单货源' }
+
+/** `cargoMode` of a cargo that the company sends out for a deposit and an information fee */
+export const DISPATCH = 2
