@@ -2,7 +2,7 @@ import { defineComponent, h } from 'vue'
 import { expect, test } from 'vitest'
 import { fleets } from '#backend/fleet/organisation/companies'
 import { company, FLEET, type Fleet } from '@/qm/api/company'
-import { navigateTo } from '@/runtime'
+import { Failure, navigateTo } from '@/runtime'
 import { pageMap } from '@/runtime/pageMap'
 import { openWith } from '#tests/openWith'
 import FormPage from './FormPage.vue'
@@ -158,4 +158,22 @@ test('what is typed on a second page belongs to the first, also after a reload',
   await app.tap('确定')
   await app.reopen()
   expect(app.text()).toMatch(/坪山新队.*电话 13800000002/)
+})
+
+test('a new record that couldn’t begin is open once it has', async () => {
+  let tries = 0
+  async function blank(): Promise<Entry> {
+    if (!tries++) throw new Failure('网络不好')
+    return { parent_id: 2, name: '坪山新队', liaisonMan: '', liaisonPhone: '' }
+  }
+  const app = await openWith(
+    () => {
+      const fleet = useStayingForm<Entry>({ blank, load: async () => null, add: form => company.CompanyAdd(form) })
+      return () => h(FormPage<Entry>, { of: fleet }, { default: ({ form }) => fieldOf(form, 'name', '名称') })
+    },
+    { as: 'fleet' },
+  )
+  await app.tap('重新加载')
+  expect(app.find('input')).toMatchObject({ value: '坪山新队', readOnly: false })
+  expect(app.text()).toMatch(/保存$/)
 })

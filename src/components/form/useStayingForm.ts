@@ -79,7 +79,8 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
   const readonly = computed(() => !isUnlocked.value && !form.restored)
   let coming = Promise.resolve()
   function refresh(): Promise<void> {
-    isFresh = isUnlocked.value = false
+    isFresh = false
+    isUnlocked.value = !id
     return (coming = form.reload())
   }
   onShow(() => {
