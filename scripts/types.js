@@ -14,6 +14,7 @@ const cache = resolve(`node_modules/.cache/zorvane/types-${version}-${settings}`
 /** The examples of ARCHITECTURE.md, checked as if they lay where their first lines say. */
 const examples = `${cache}/examples`
 rmSync(examples, { recursive: true, force: true })
+mkdirSync(examples, { recursive: true })
 const blocks = readFileSync('ARCHITECTURE.md', 'utf8').matchAll(
   /^```\w+\n(?:\/\/|<!--) ([\w/]+\.(?:test\.)?(?:ts|vue))\b[^]*?^```$/gm,
 )
