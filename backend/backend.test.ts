@@ -68,7 +68,7 @@ test('a member enters only the business accounts that are bound to them', async 
 test('a member who is neither staff nor driver reaches none of the fleet’s calls but these', async () => {
   /** words for everybody; signing in, binding and registering; uploads; a contract's own driver, who is asked for inside */
   const open =
-    /AppCommon.QueryCategoryDetailList|AppAuth|AppJobrelation.GetButton|AppCompany.Register|AppFileUpload|GetContractSignInfo/
+    /AppCommon.QueryCategoryDetailList|AppAuth|AppJobrelation.GetButton|AppCompany.Register|FileUpload|GetContractSignInfo/
   const headers = { Authorization: `Bearer ${backend.signIn(1005).access_token}` }
   const reached = []
   for (const call of answered().filter(each => each.includes(' /fleet/api/') && !open.test(each))) {

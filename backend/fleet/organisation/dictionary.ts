@@ -1,6 +1,17 @@
 import { wordsOf } from '../../words.ts'
 import { collection } from '../../world.ts'
 
+/** Kinds of trucks for freight. What a record holds is the text of all that can be chosen for one. */
+const trucks = [
+  { value: '微面', type: ['厢式'], tags: ['可拆座', '带尾门'] },
+  { value: '中面', type: ['厢式'], tags: ['可拆座', '双侧滑门'] },
+  { value: '3.8米', type: ['厢式', '高栏', '平板'], tags: ['带尾板', '双排座'] },
+  { value: '4.2米', type: ['厢式', '高栏', '平板', '冷藏'], tags: ['带尾板', '纯电动', '可进市区'] },
+  { value: '6.8米', type: ['厢式', '高栏', '冷藏'], tags: ['带尾板', '飞翼'] },
+  { value: '9.6米', type: ['厢式', '高栏'], tags: ['飞翼', '可拼车'] },
+  { value: '13米半挂', type: ['高栏', '平板'] },
+].map(truck => `${JSON.stringify(truck)}=${truck.value}`)
+
 const words = `Car_rentingStatus 1=已租 0=未租 2=已售 3=维修中 4=停运 5=已处置 6=预订 7=备用 8=预售
 disabledRentingStatusList 0=未租 4=停运 6=预订 7=备用 8=预售
 Car_carType 1=微型面包车 2=轻型货车 3=中型货车 4=重型货车 5=厢式货车 6=冷藏车 9=牵引车
@@ -26,6 +37,8 @@ violationFeeType 1=罚款 2=代办费 3=扣分费
 settlementFinanceType 1=租金结算 2=违约金 3=清洁费 4=充电费 5=其他
 driver_appointmenttype1 1=退车 2=更换同款车 3=更换其他车型
 driver_appointmenttype2 1=常规保养 2=故障维修 3=轮胎更换 4=三电检测 9=其他
-userWarningAlarm 2=超速告警 8=主电欠压告警 10=开机告警 11=关机告警 16=震动告警 18=拆除告警 19=低电告警 33=进入围栏告警 34=离开围栏告警 35=进入GPS盲区告警 36=出GPS盲区告警 37=ACC关闭告警 38=ACC开启告警 39=离线告警`
+userWarningAlarm 2=超速告警 8=主电欠压告警 10=开机告警 11=关机告警 16=震动告警 18=拆除告警 19=低电告警 33=进入围栏告警 34=离开围栏告警 35=进入GPS盲区告警 36=出GPS盲区告警 37=ACC关闭告警 38=ACC开启告警 39=离线告警
+ReceiptType 1=运费 2=装卸费 3=其他
+cargoCarModel ${trucks.join(' ')}`
 
 export const dictionary = collection('id', () => wordsOf(words))

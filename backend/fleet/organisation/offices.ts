@@ -7,7 +7,7 @@ import { fleet, type Install } from '../../routes.ts'
 import { DAY, now } from '../../time.ts'
 import { areaRows } from './areas.ts'
 import { companies, fleets, settings } from './companies.ts'
-import { desk } from './desk.ts'
+import { desk, staffOf } from './desk.ts'
 import { ADMINISTRATOR } from './jobs.ts'
 import { setPassword, staff } from './staff.ts'
 
@@ -67,8 +67,6 @@ const staffCalls = desk(({ post }) => {
       ),
     )
 
-  post('/api/AppCommon/GetAllAreaInfo', async () => status.ok(await areaRows()), 'open')
-
   post<{ dicType: number }>('/api/APPCompanySett/GetList', ({ body, rows, me }) =>
     status.ok(
       rows(settings)
@@ -87,6 +85,12 @@ const staffCalls = desk(({ post }) => {
 })
 
 const registration = fleet(({ signedIn }) => {
+  // Drivers look for cargo by region, staff choose one in most forms.
+  signedIn.post('/api/AppCommon/GetAllAreaInfo', async call => {
+    const isTheirs = call.user.bindQmDriverId || staffOf(call, call.user, call.request)
+    return isTheirs ? status.ok(await areaRows()) : status.refuse('无权限访问', 403)
+  })
+
   signedIn.post<{ tel: string }>('/api/AppAuth/SendCodenewGS', world => {
     const tel = decryptDES(world.body.tel, 'yzm')
     if (!isPhone(tel)) return status.refuse('请输入正确的电话号码')

@@ -1,13 +1,21 @@
 import { expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
-import { earnings } from '#backend/fleet/drivers/orders'
 import { contracts } from '#backend/fleet/contracts/contracts'
+import { orders } from '#backend/fleet/freight/rows'
+import { now } from '#backend/time'
 import { getStorage } from '@/runtime'
 
 const MY = 'qmDriver/pages/my/my'
 
 test('each card hides its own figures', async () => {
-  const app = await openPage(MY, { as: 'driver', prepare: ({ rows }) => void rows(earnings).splice(2) })
+  const app = await openPage(MY, {
+    as: 'driver',
+    prepare({ rows, remove }) {
+      const delivered = rows(orders).filter(({ driverId, arriveEndTime }) => driverId === 1 && arriveEndTime)
+      remove(orders, order => !delivered.slice(0, 2).includes(order))
+      for (const order of rows(orders)) order.arriveEndTime = now()
+    },
+  })
   expect(app.text()).toMatch(/总收入（元） [1-9].*总订单（单） 2 .*今日订单（单） 2/)
   await app.tap('总收入')
   expect(app.text()).toMatch(/总收入（元） \*\*\* 总订单（单） \*\*\* .*今日订单（单） 2/)

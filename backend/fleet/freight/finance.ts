@@ -1,0 +1,234 @@
+import type { CargoPayable, CargoPayment, MoneySearch, NewPayment } from '../../../src/freight/api/payables.ts'
+import type { CargoReceipt, CargoReceivable, NewReceipt } from '../../../src/freight/api/receivables.ts'
+import { stillDue } from '../../../src/freight/api/sums.ts'
+import { sum } from '../../../src/utils/money.ts'
+import { holding } from '../../../src/utils/text.ts'
+import { must, paged, status } from '../../replies.ts'
+import type { Call } from '../../routes.ts'
+import { desk, type Eye } from '../organisation/desk.ts'
+import { foundOrders, seenCargo, seenTrips } from './dispatch.ts'
+import { bill, collect, expect, isBillable, owe, pay } from './money.ts'
+import { cargos, orders, payables, payments, receipts, receivables, type Payable, type Receivable } from './rows.ts'
+import { orderOf, paid, received, stateOf } from './standing.ts'
+import { endsOf, oneOf, tellOrderRow, within } from './telling.ts'
+
+const total = (amounts: number[]) => sum(amounts).toNumber()
+const latest = <Row extends { id: number }>(rows: Row[]) => rows.sort((a, b) => b.id - a.id)
+
+/* ── payables: one for an order ── */
+
+function tellPayable(call: Eye, payable: Payable): CargoPayable {
+  const order = call.find(orders, payable.orderId)!
+  const cargo = call.find(cargos, order.cargoId)!
+  const paidAmount = paid(call, payable)
+  const { id, amount, remark, createTime } = payable
+  const { sourceNo, cooperationName, useCarTime } = cargo
+  return {
+    ...{ id, amount, paidAmount, remark, createTime, sourceNo, cooperationName, useCarTime, ...endsOf(cargo) },
+    ...{ orderNo: order.orderNo, cargoId: cargo.id, fullName: order.fullName, driverTel: order.phone },
+    ...{ status: stateOf(payable, paidAmount), yfstatus: stateOf({ amount, isLost: false }, paidAmount) },
+  }
+}
+export const seenPayables = (call: Eye): CargoPayable[] => {
+  const theirs = new Set(seenTrips(call).map(({ order }) => order.id))
+  return latest(call.rows(payables).flatMap(row => (theirs.has(row.orderId) ? [tellPayable(call, row)] : [])))
+}
+export const seenPayments = (call: Eye): CargoPayment[] => {
+  const theirs = new Map(seenPayables(call).map(row => [row.id, row]))
+  return latest(
+    call.rows(payments).flatMap(({ payableId, ...row }) => {
+      const payable = theirs.get(payableId)
+      if (!payable) return []
+      const { driverTel: drivePhone, sourceNo, orderNo, cooperationName, fullName } = payable
+      const { shortAddrStart, cityStart, districtStart, shortAddrEnd, cityEnd, districtEnd } = payable
+      return [
+        {
+          ...{ sourceNo, orderNo, cooperationName, fullName, drivePhone, ...row },
+          ...{ shortAddrStart, cityStart, districtStart, shortAddrEnd, cityEnd, districtEnd },
+        },
+      ]
+    }),
+  )
+}
+
+/* ── receivables: one for a cargo ── */
+
+function tellReceivable(call: Eye, receivable: Receivable): CargoReceivable {
+  const cargo = call.find(cargos, receivable.cargoId)!
+  const { id, cooperatName, type, amount } = receivable
+  const receiptAmount = received(call, receivable)
+  return {
+    ...{ id, cooperatName, type, amount, receiptAmount, status: stateOf(receivable, receiptAmount) },
+    ...{ sourceNo: cargo.sourceNo, useCarTime: cargo.useCarTime, ...endsOf(cargo) },
+    fullName: orderOf(call, cargo)?.fullName ?? '',
+  }
+}
+const theirReceivables = (call: Eye) => call.rows(receivables).filter(row => call.sees(call.find(cargos, row.cargoId)))
+export const seenReceivables = (call: Eye): CargoReceivable[] =>
+  latest(theirReceivables(call).map(row => tellReceivable(call, row)))
+export const seenReceipts = (call: Eye): CargoReceipt[] => {
+  const theirs = new Map(theirReceivables(call).map(row => [row.id, row]))
+  return latest(
+    call.rows(receipts).flatMap(({ receivableId, ...row }) => {
+      const receivable = theirs.get(receivableId)
+      if (!receivable) return []
+      const cargo = call.find(cargos, receivable.cargoId)!
+      const order = orderOf(call, cargo)
+      const { sourceNo, useCarTime } = cargo
+      return [
+        {
+          ...{ ...row, sourceNo, useCarTime, ...endsOf(cargo), cooperatName: receivable.cooperatName },
+          ...{ sjCarNumber: order?.carNumber ?? '', fullName: order?.fullName ?? '' },
+        },
+      ]
+    }),
+  )
+}
+
+/** Both lists of debts are asked alike. */
+function asked<Row extends { status: number; useCarTime: string }>(
+  rows: Row[],
+  { keywords, status: states, useCarTimeStart, useCarTimeEnd }: Partial<MoneySearch>,
+  words: (row: Row) => string[],
+): Row[] {
+  const isSought = holding(keywords ?? '')
+  const isAsked = oneOf(states)
+  const isThen = within(useCarTimeStart, useCarTimeEnd)
+  return rows.filter(row => isAsked(row.status) && isThen(row.useCarTime) && words(row).some(isSought))
+}
+const listed = <Row, Sums>(call: Pick<Call, 'page' | 'request'>, rows: Row[], data2: Sums) =>
+  status.ok({ ...paged(call, rows).data, data2 })
+
+type Id = { id: number }
+type Ids = { id: number[] }
+
+export default desk(({ post }) => {
+  const payable = (call: Eye, id: unknown): Payable => {
+    const row = call.find(payables, id)
+    must(row && call.sees(call.find(cargos, call.find(orders, row.orderId)?.cargoId)), '该应付单不存在或已被删除')
+    return row
+  }
+  post<MoneySearch>('/api/AppMeet/QueryPageList', call => {
+    const rows = asked(seenPayables(call), call.body, ({ sourceNo, fullName }) => [sourceNo, fullName])
+    return listed(call, rows, {
+      tAmount: total(rows.map(({ amount }) => amount)),
+      pendingAmount: total(rows.map(({ amount, paidAmount }) => stillDue(amount, paidAmount))),
+    })
+  })
+  post<Id>('/api/AppMeet/GetMeetDetail', call => status.ok(tellPayable(call, payable(call, call.body.id))))
+  post<{ orderId: number; remark: string }>('/api/AppMeet/Add', call => {
+    const order = call.find(orders, call.body.orderId)
+    must(order, '待生成应付不能为空')
+    seenCargo(call, order.cargoId)
+    return status.ok(owe(call, order, String(call.body.remark ?? '')).id, '生成成功')
+  })
+  post<Ids>('/api/AppMeet/Del', call => {
+    const row = payable(call, call.body.id?.[0])
+    call.remove(payments, ({ payableId }) => payableId === row.id)
+    call.remove(payables, each => each === row)
+    return status.ok(1, '删除成功')
+  })
+  post<NewPayment>('/api/AppMeet/payment', call => {
+    const row = payable(call, call.body.id?.[0])
+    return status.ok(pay(call, row, call.body).id, '付款成功')
+  })
+  post<Id & { status: number }>('/api/AppMeet/UpdateMeetStatus', call => {
+    const row = payable(call, call.body.id)
+    expect(row, paid(call, row), call.body.status)
+    return status.ok(row.id, '操作成功')
+  })
+  post<{ keywords: string }>('/api/AppMeet/PayQueryPageList', call => {
+    const isSought = holding(call.body.keywords ?? '')
+    const rows = seenPayments(call).filter(({ sourceNo, fullName }) => [sourceNo, fullName].some(isSought))
+    return listed(call, rows, total(rows.map(({ amount }) => amount)))
+  })
+  post<Ids>('/api/AppMeet/Delpayment', call => {
+    const id = Number(call.body.id?.[0])
+    must(
+      seenPayments(call).some(row => row.id === id),
+      '该付款单不存在或已被删除',
+    )
+    call.remove(payments, row => row.id === id)
+    return status.ok(1, '删除成功')
+  })
+  post<{ fullName: string }>('/api/AppMeet/UnsettledQueryPageList', call => {
+    const isSought = holding(call.body.fullName ?? '')
+    const trips = foundOrders(call, seenTrips(call), { orderStatus: '40' })
+    return paged(
+      call,
+      trips.filter(({ order }) => isSought(order.fullName)),
+      ({ cargo, order }) => tellOrderRow(call, cargo, order),
+    )
+  })
+
+  const receivable = (call: Eye, id: unknown): Receivable => {
+    const row = theirReceivables(call).find(each => each.id === Number(id))
+    must(row, '该应收单不存在或已被删除')
+    return row
+  }
+  const words = (row: { sourceNo: string; fullName: string; cooperatName: string }) => [
+    row.sourceNo,
+    row.fullName,
+    row.cooperatName,
+  ]
+  post<MoneySearch>('/api/AppReceipt/QueryPageList', call => {
+    const rows = asked(seenReceivables(call), call.body, words)
+    return listed(call, rows, {
+      tAmount: total(rows.map(({ amount }) => amount)),
+      pendingPayment: total(rows.map(({ amount, receiptAmount }) => stillDue(amount, receiptAmount))),
+    })
+  })
+  // Whoever may collect must know what is due.
+  post<Id>(
+    '/api/AppReceipt/GetReceiptDetail',
+    call => status.ok(tellReceivable(call, receivable(call, call.body.id))),
+    'open',
+  )
+  post<Id>('/api/AppReceipt/Del', call => {
+    const row = receivable(call, call.body.id)
+    must(received(call, row) === 0, '请先删除实收')
+    call.remove(receivables, each => each === row)
+    return status.ok(1, '删除成功')
+  })
+  post<{ keywords: string }>('/api/AppReceipt/GetCargoQueryPageList', call => {
+    const isSought = holding(call.body.keywords ?? '')
+    const found = call
+      .rows(cargos)
+      .filter(cargo => call.sees(cargo) && isBillable(call, cargo))
+      .filter(cargo => [cargo.sourceNo, cargo.cooperationName, orderOf(call, cargo)?.fullName].some(isSought))
+    return paged(call, latest(found), ({ id, sourceNo, cooperationId, cooperationName: cooperatName, allPrice }) => ({
+      ...{ id, sourceNo, cooperationId, cooperatName, allPrice },
+    }))
+  })
+  post<Id[]>('/api/AppReceipt/AddBatchReceipt', call => {
+    const ids = new Set(Array.isArray(call.body) ? call.body.map(({ id }) => Number(id)) : [])
+    must(ids.size, '请选择需要生成的货源')
+    const wanted = [...ids].map(id => seenCargo(call, id))
+    for (const cargo of wanted) must(isBillable(call, cargo), `货源${cargo.sourceNo}不能生成应收，请刷新后重新选择`)
+    for (const cargo of wanted) bill(call, cargo)
+    return status.ok(wanted.length, '生成成功')
+  })
+  post<Id & { status: number }>('/api/AppReceipt/UpdateStatus', call => {
+    const row = receivable(call, call.body.id)
+    expect(row, received(call, row), call.body.status)
+    return status.ok(row.id, '操作成功')
+  })
+
+  post<{ keywords: string }>('/api/AppReceiptYS/QueryPageList', call => {
+    const isSought = holding(call.body.keywords ?? '')
+    const rows = seenReceipts(call).filter(row => words(row).some(isSought))
+    return listed(call, rows, total(rows.map(({ amount }) => amount)))
+  })
+  post<NewReceipt>('/api/AppReceiptYS/AddReceiptYSys', call =>
+    status.ok(collect(call, receivable(call, call.body.id), call.body).id, '收款成功'),
+  )
+  post<Ids>('/api/AppReceiptYS/Del', call => {
+    const id = Number(call.body.id?.[0])
+    must(
+      seenReceipts(call).some(row => row.id === id),
+      '该实收单不存在或已被删除',
+    )
+    call.remove(receipts, row => row.id === id)
+    return status.ok(1, '删除成功')
+  })
+})
