@@ -39,6 +39,11 @@ const photos = (name: string, count: number) =>
   Array.from({ length: count }, (_, index) => stored(picture.scene('depot', `${name}${index + 1}`)))
 const voucher = (id: number) => stored(picture.paper('转账回单', id))
 
+/** People agree on ten past, not on 10:13:27. */
+const onTheClock = (time: string) => `${time.slice(0, 15)}0:00`
+/** An hour of a day before, in minutes from now. */
+const back = (days: number, hour: number) => days * DAY + (new Date().getHours() - hour) * HOUR
+
 interface Load {
   /** in minutes: how long ago it was issued, and in how long the truck must be there */
   ago: number
@@ -63,7 +68,7 @@ function load(
     kind,
     {
       ...{ status: 10, ascription: 1, ascriptionId: String(companyId), useCarType: '1', carType: BOX, price },
-      ...{ useCarTime: minutesAgo(ago - soon), ...wayOver(...stops) },
+      ...{ useCarTime: onTheClock(minutesAgo(ago - soon)), ...wayOver(...stops) },
       ...(unit && { cooperationId: unit, proportion, ...splitFreight(base, sharesOf(proportion)[0]) }),
       ...more,
     },
@@ -96,7 +101,7 @@ function play(world: World): void {
     },
   })
   load(world, {
-    ...{ ago: 50, soon: 5 * HOUR, stops: [7, 10], price: 1000, unit: BORDER, kind: 'dispatch' },
+    ...{ ago: 50, soon: 5 * HOUR, stops: [7, 9], price: 1000, unit: BORDER, kind: 'dispatch' },
     more: { messageMoney: 50, depositMoney: 100, carType: LARGE, volume: '40', imgs: photos('parcels', 2) },
   })
   load(world, {
@@ -188,13 +193,15 @@ function play(world: World): void {
     return { ago, stops, price, unit, companyId, more }
   }
   for (let number = 0; number < 9; number++) load(world, any(40 + number * 23))
+  load(world, { ...any(130), more: { ascription: 3, ascriptionId: '1', ascriptionName: '宝安城配一队' } })
+  load(world, { ...any(65), more: { ascription: 4, ascriptionId: '1,2', ascriptionName: '黄建军,马俊杰' } })
   for (let number = 0; number < 5; number++) {
     const cargo = load(world, any(100 + number * 17))
     const order = take(world, cargo, chance.pick(drivers), minutesAgo(80 + number * 17))
     if (number > 1) proceed(world, cargo, order, { orderStatus: 30 }, minutesAgo(30 + number * 5))
   }
   for (let number = 0; number < 110; number++) {
-    const age = Math.round((0.3 + number * 0.55) * DAY)
+    const age = back(1 + Math.floor(number * 0.55), chance.whole(6, 16))
     const { cargo, order } = trip(world, any(age), chance.pick(drivers))
     const remark = ''
     if (age > 4 * DAY) {
