@@ -169,7 +169,8 @@ test('a new record that couldn’t begin is open once it has', async () => {
   const app = await openWith(
     () => {
       const fleet = useStayingForm<Entry>({ blank, load: async () => null, add: form => company.CompanyAdd(form) })
-      return () => h(FormPage<Entry>, { of: fleet }, { default: ({ form }) => fieldOf(form, 'name', '名称') })
+      return () =>
+        h(FormPage<Entry>, { of: fleet }, { default: ({ form }: { form: Entry }) => fieldOf(form, 'name', '名称') })
     },
     { as: 'fleet' },
   )
