@@ -9,7 +9,7 @@ const tones: readonly (readonly [Tone, RegExp])[] = [
   ['orange', /待|^(未|部分|停运|挂账)/],
   ['grey', /取消|终止|停用|关闭|作废|下架|过期|^不|^已(售|退|处置)/],
   ['blue', /中$|^已(派工|施工|接单|开单|报价|发布|报案|领料)$/],
-  ['green', /^(已|己|完|收讫|质检通过|派送完成)|已退$/],
+  ['green', /^(已|己|完|收讫|质检通过)|(完成|已退|已送达)$/],
 ]
 
 /** What is no state, such as the kind of a contract, is blue. */

@@ -10,6 +10,7 @@ import { customers, seesCustomer } from '../contracts/customers.ts'
 import { desk, type Eye, type StaffCall } from '../organisation/desk.ts'
 import { cars, groupOf } from '../vehicles/cars.ts'
 import { places } from './places.ts'
+import { driverCars } from './rows.ts'
 
 /** Customers and addresses are the whole group's. */
 type OfGroup = { companyId: number }
@@ -81,10 +82,6 @@ const addressBook = keeper({
   },
 })
 
-/** Which car a driver takes for freight. */
-export const driverCars = collection<{ id: number; driverId: number; carId: number }>('id', () =>
-  [1, 2, 3, 20, 5, 8, 9, 13, 16, 25].map((driverId, index) => ({ id: 71 + index, driverId, carId: driverId })),
-)
 function tellBinding(world: World, row: { id: number; driverId: number; carId: number }): DriverCarBinding {
   const { fullName = '', phone = '' } = world.find(customers, row.driverId) ?? {}
   return { ...row, fullName, phone, carNumber: world.find(cars, row.carId)?.carNumber ?? '' }
@@ -155,5 +152,7 @@ export default desk(({ post }) => {
     call.remove(driverCars, ({ id }) => id === row.id)
     return status.ok(1, '删除成功')
   })
-  post<{ fullName?: string }>('/api/AppCargo/GetAllsj', call => status.ok(seenBindings(call)))
+  post<{ fullName?: string }>('/api/AppCargo/GetAllsj', call =>
+    status.ok(seenBindings(call).filter(({ carNumber }) => carNumber)),
+  )
 })

@@ -68,6 +68,10 @@ export interface Receipt extends NewReceipt {
 }
 export const receipts = collection<Receipt>('id')
 
+/** Which car a driver takes for freight. */
+export const driverCars = collection<{ id: number; driverId: number; carId: number }>('id', () =>
+  [1, 2, 3, 20, 5, 8, 9, 13, 16, 25].map((driverId, index) => ({ id: 71 + index, driverId, carId: driverId })),
+)
 /** Ids of different things begin apart: one that is taken for another finds nothing. */
 const FIRST = new Map<unknown, number>([
   [orders, 501],

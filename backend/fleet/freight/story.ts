@@ -7,9 +7,19 @@ import { fillByStory, type Collection, type World } from '../../world.ts'
 import { stored } from '../vehicles/cars.ts'
 import { issue, type Kind } from './issuing.ts'
 import { bill, collect, expect, owe, pay } from './money.ts'
-import { driverCars, units } from './partners.ts'
+import { units } from './partners.ts'
 import { wayOver } from './places.ts'
-import { cargos, orders, payables, payments, receipts, receivables, type Cargo, type Order } from './rows.ts'
+import {
+  cargos,
+  driverCars,
+  orders,
+  payables,
+  payments,
+  receipts,
+  receivables,
+  type Cargo,
+  type Order,
+} from './rows.ts'
 import { paid, received } from './standing.ts'
 import { proceed, send, take } from './trips.ts'
 
