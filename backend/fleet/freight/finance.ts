@@ -5,6 +5,7 @@ import { sum } from '../../../src/utils/money.ts'
 import { holding } from '../../../src/utils/text.ts'
 import { must, paged, status } from '../../replies.ts'
 import type { Call } from '../../routes.ts'
+import type { Collection, World } from '../../world.ts'
 import { desk, type Eye } from '../organisation/desk.ts'
 import { foundOrders, seenCargo, seenTrips } from './dispatch.ts'
 import { bill, collect, expect, isBillable, owe, pay } from './money.ts'
@@ -13,7 +14,9 @@ import { orderOf, paid, received, stateOf } from './standing.ts'
 import { endsOf, oneOf, tellOrderRow, within } from './telling.ts'
 
 const total = (amounts: number[]) => sum(amounts).toNumber()
-const latest = <Row extends { id: number }>(rows: Row[]) => rows.sort((a, b) => b.id - a.id)
+/** The latest first, by the time in this field. */
+const latest = <Time extends string, Row extends { id: number } & Record<Time, string>>(time: Time, rows: Row[]) =>
+  [...rows].sort((a, b) => b[time].localeCompare(a[time]) || b.id - a.id)
 
 /* ── payables: one for an order ── */
 
@@ -31,11 +34,13 @@ function tellPayable(call: Eye, payable: Payable): CargoPayable {
 }
 export const seenPayables = (call: Eye): CargoPayable[] => {
   const theirs = new Set(seenTrips(call).map(({ order }) => order.id))
-  return latest(call.rows(payables).flatMap(row => (theirs.has(row.orderId) ? [tellPayable(call, row)] : [])))
+  const rows = call.rows(payables).filter(row => theirs.has(row.orderId))
+  return latest('createTime', rows).map(row => tellPayable(call, row))
 }
 export const seenPayments = (call: Eye): CargoPayment[] => {
   const theirs = new Map(seenPayables(call).map(row => [row.id, row]))
   return latest(
+    'paytime',
     call.rows(payments).flatMap(({ payableId, ...row }) => {
       const payable = theirs.get(payableId)
       if (!payable) return []
@@ -65,10 +70,11 @@ function tellReceivable(call: Eye, receivable: Receivable): CargoReceivable {
 }
 const theirReceivables = (call: Eye) => call.rows(receivables).filter(row => call.sees(call.find(cargos, row.cargoId)))
 export const seenReceivables = (call: Eye): CargoReceivable[] =>
-  latest(theirReceivables(call).map(row => tellReceivable(call, row)))
+  latest('createTime', theirReceivables(call)).map(row => tellReceivable(call, row))
 export const seenReceipts = (call: Eye): CargoReceipt[] => {
   const theirs = new Map(theirReceivables(call).map(row => [row.id, row]))
   return latest(
+    'collectionTime',
     call.rows(receipts).flatMap(({ receivableId, ...row }) => {
       const receivable = theirs.get(receivableId)
       if (!receivable) return []
@@ -101,6 +107,14 @@ const listed = <Row, Sums>(call: Pick<Call, 'page' | 'request'>, rows: Row[], da
 
 type Id = { id: number }
 type Ids = { id: number[] }
+
+/** Payments and receipts are taken back alike. */
+function takeBack<Row extends Id>(call: World & { body: Ids }, of: Collection<Row>, seen: Id[], name: string) {
+  const row = seen.find(({ id }) => id === Number(call.body.id?.[0]))
+  must(row, `该${name}不存在或已被删除`)
+  call.remove(of, ({ id }) => id === row.id)
+  return status.ok(1, '删除成功')
+}
 
 export default desk(({ post }) => {
   const payable = (call: Eye, id: unknown): Payable => {
@@ -142,15 +156,7 @@ export default desk(({ post }) => {
     const rows = seenPayments(call).filter(({ sourceNo, fullName }) => [sourceNo, fullName].some(isSought))
     return listed(call, rows, total(rows.map(({ amount }) => amount)))
   })
-  post<Ids>('/api/AppMeet/Delpayment', call => {
-    const id = Number(call.body.id?.[0])
-    must(
-      seenPayments(call).some(row => row.id === id),
-      '该付款单不存在或已被删除',
-    )
-    call.remove(payments, row => row.id === id)
-    return status.ok(1, '删除成功')
-  })
+  post<Ids>('/api/AppMeet/Delpayment', call => takeBack(call, payments, seenPayments(call), '付款单'))
   post<{ fullName: string }>('/api/AppMeet/UnsettledQueryPageList', call => {
     const isSought = holding(call.body.fullName ?? '')
     const trips = foundOrders(call, seenTrips(call), { orderStatus: '40' })
@@ -196,9 +202,13 @@ export default desk(({ post }) => {
       .rows(cargos)
       .filter(cargo => call.sees(cargo) && isBillable(call, cargo))
       .filter(cargo => [cargo.sourceNo, cargo.cooperationName, orderOf(call, cargo)?.fullName].some(isSought))
-    return paged(call, latest(found), ({ id, sourceNo, cooperationId, cooperationName: cooperatName, allPrice }) => ({
-      ...{ id, sourceNo, cooperationId, cooperatName, allPrice },
-    }))
+    return paged(
+      call,
+      latest('createTime', found),
+      ({ id, sourceNo, cooperationId, cooperationName: cooperatName, allPrice }) => ({
+        ...{ id, sourceNo, cooperationId, cooperatName, allPrice },
+      }),
+    )
   })
   post<Id[]>('/api/AppReceipt/AddBatchReceipt', call => {
     const ids = new Set(Array.isArray(call.body) ? call.body.map(({ id }) => Number(id)) : [])
@@ -214,21 +224,15 @@ export default desk(({ post }) => {
     return status.ok(row.id, '操作成功')
   })
 
-  post<{ keywords: string }>('/api/AppReceiptYS/QueryPageList', call => {
+  post<{ keywords: string; status: string }>('/api/AppReceiptYS/QueryPageList', call => {
     const isSought = holding(call.body.keywords ?? '')
-    const rows = seenReceipts(call).filter(row => words(row).some(isSought))
+    const isAsked = oneOf(call.body.status)
+    const theirs = new Set(seenReceivables(call).flatMap(row => (isAsked(row.status) ? [row.sourceNo] : [])))
+    const rows = seenReceipts(call).filter(row => theirs.has(row.sourceNo) && words(row).some(isSought))
     return listed(call, rows, total(rows.map(({ amount }) => amount)))
   })
   post<NewReceipt>('/api/AppReceiptYS/AddReceiptYSys', call =>
     status.ok(collect(call, receivable(call, call.body.id), call.body).id, '收款成功'),
   )
-  post<Ids>('/api/AppReceiptYS/Del', call => {
-    const id = Number(call.body.id?.[0])
-    must(
-      seenReceipts(call).some(row => row.id === id),
-      '该实收单不存在或已被删除',
-    )
-    call.remove(receipts, row => row.id === id)
-    return status.ok(1, '删除成功')
-  })
+  post<Ids>('/api/AppReceiptYS/Del', call => takeBack(call, receipts, seenReceipts(call), '实收单'))
 })
