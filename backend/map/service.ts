@@ -35,6 +35,15 @@ function placeAt(world: World, point: Point) {
 /** What a position is called. */
 export const addressAt = (world: World, point: Point): string => placeAt(world, point).formatted_address
 
+/** Wherever a street is, this city has it. */
+function houses({ longitude, latitude, province, cityName, districts }: City, words: string) {
+  const [, street, number] = /^(.*[路街道].*?)(\d+)号/.exec(words) ?? []
+  if (!street) return []
+  const away = Number(number) % 100
+  const location = `${(longitude + away / 1000).toFixed(6)},${(latitude + street.length / 100).toFixed(6)}`
+  return [{ name: words, district: `${province}${cityName}${districts[away % districts.length]}`, location }]
+}
+
 /** The web calls of the map service: where a position is, how far a drive is, what places are called. */
 export default (server: Server): void => {
   const refusal = { status: '0', info: 'INVALID_PARAMS', infocode: '20000' }
@@ -58,7 +67,8 @@ export default (server: Server): void => {
 
   server.get('/map/v3/assistant/inputtips', context => {
     const { rows } = context.env
-    const words = context.req.query('keywords')?.trim()
+    const { keywords, city: nearTo, citylimit } = context.req.query()
+    const words = keywords?.trim()
     if (!words) return context.json({ ...fine, tips: [] })
     const places = [
       ...rows(cities).flatMap(city =>
@@ -74,9 +84,12 @@ export default (server: Server): void => {
         location: `${(dealer.longitude - 0.0065).toFixed(6)},${(dealer.latitude - 0.006).toFixed(6)}`,
       })),
     ]
-    return context.json({
-      ...fine,
-      tips: places.filter(place => `${place.district}${place.name}`.includes(words)).slice(0, 10),
-    })
+    const city = rows(cities).find(({ cityName }) => cityName === nearTo)
+    const found = places.filter(
+      ({ district, name }) =>
+        `${district}${name}`.includes(words) && (!citylimit || !city || district.includes(city.cityName)),
+    )
+    const tips = found.length || !city ? found : houses(city, words)
+    return context.json({ ...fine, tips: tips.slice(0, 10) })
   })
 }

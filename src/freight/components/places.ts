@@ -1,0 +1,42 @@
+import { usePage } from '@/runtime'
+import { getInputtips } from '@/utils/maps'
+import type { RoutePoint } from '../api/cargo'
+
+/** Where a truck goes, wherever it was taken from. */
+export type Place = Omit<RoutePoint, 'addrType'>
+
+const nowhere: Place = {
+  ...{ province: '', city: '', district: '', address: '', addrName: '' },
+  ...{ latitude: '', longitude: '', contacts: '', contactsTel: '' },
+}
+/** A place, and nothing else of the record that it comes from; an empty one of none. */
+export const placeOf = (record?: unknown): Place => {
+  const given = (record ?? {}) as Record<string, unknown>
+  const texts = Object.keys(nowhere).map(name => [name, String(given[name] ?? '')])
+  return Object.fromEntries(texts) as unknown as Place
+}
+
+/** "广东省深圳市宝安区". A city that is a province of its own is said once. */
+export const regionOf = ({ province, city, district }: Pick<Place, 'province' | 'city' | 'district'>): string =>
+  [...new Set([province, city, district])].join('')
+
+/** what people call it, */
+export const nameOf = (place: Place): string => place.addrName || regionOf(place)
+/** and where it lies, as far as its name doesn't say so */
+export const wayTo = (place: Place): string => (place.addrName ? regionOf(place) : '') + place.address
+
+const PATIENCE = 4000
+
+/** Looks up where a typed address lies. Nobody waits long for the map service: what it doesn't know stays empty. */
+export function useLocating() {
+  const { after } = usePage()
+  return async <P extends Place>(place: P): Promise<P> => {
+    if (place.latitude && place.longitude) return place
+    const tooLate = new Promise<undefined>(resolve => after(PATIENCE, () => resolve(undefined)))
+    const found = await Promise.race([getInputtips(place.address, place.city, true), tooLate]).catch(() => undefined)
+    const tips = found?.tips ?? []
+    const best = tips.find(tip => tip.district.endsWith(place.district)) ?? tips[0]
+    const [longitude = '', latitude = ''] = best?.location.split(',') ?? []
+    return { ...place, longitude, latitude }
+  }
+}
