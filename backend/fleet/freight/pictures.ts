@@ -1,4 +1,5 @@
-import { icon, sendDrawing } from '../../pictures/svg.ts'
+import { head } from '../../pictures/signs.ts'
+import { circle, fade, icon, rect, sendDrawing, svg } from '../../pictures/svg.ts'
 import type { Server } from '../../routes.ts'
 
 /** The freight desk's two tabs, drawings of 48 × 48: a parcel that goes out, and the workbench. */
@@ -7,7 +8,19 @@ const tabs = [
   'M10 10h11v11H10zM27 10h11v11H27zM10 27h11v11H10zM27 27h11v11H27z',
 ]
 
+/** Behind the workbench's head. */
+const sky = svg(
+  750,
+  420,
+  fade('sky', '#1f7fe8', '#6bb8ff', false) +
+    rect(0, 0, 750, 420, 'url(#sky)') +
+    circle(640, 60, 170, '#fff', 'opacity="0.08"') +
+    circle(120, 400, 220, '#fff', 'opacity="0.07"'),
+)
+
 export default (server: Server): void => {
+  server.get('/main_image/app-image/qmDriver/header-bg.png', () => sendDrawing(sky))
+  server.get('/main_image/app-image/qmDriver/user-head2.png', () => sendDrawing(head()))
   tabs.forEach((drawing, index) => {
     const path = `/main_image/app-image/freight-static/tabbar/icon-${index + 1}`
     server.get(`${path}.png`, () => sendDrawing(icon(drawing, '#6b6f76')))
