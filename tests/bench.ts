@@ -182,7 +182,7 @@ function begun([painted, reply]: [number, string?]): number {
 }
 
 /** Its own first rows stand for all: in a list of `count`, answered whole or by pages, as it was asked for. */
-function repeatRows(backend: Backend, path: string, count: number, row?: Measure['row']) {
+export function repeatRows(backend: Backend, path: string, count: number, row?: Measure['row']) {
   const { fetch } = backend
   let sample: object[] = []
   const repeat = (data: unknown, page: number, size?: number): unknown => {

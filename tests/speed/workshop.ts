@@ -1,31 +1,40 @@
-import type { Measure, Open, OwnMeasure } from '../bench.ts'
+import type { Backend } from '../../backend/index.ts'
+import { repeatRows, type Measure, type Open, type OwnMeasure } from '../bench.ts'
+import type { Phone } from '../phone.ts'
 
-/** From "+" to the frame with the new sum, on a phone four times slower than this computer. */
-async function newSum(open: Open): Promise<number> {
-  const phone = await open({ as: 'workshop', at: 'maintenance/pages/workOrder/add?id=11' })
-  await phone.tap('修改')
-  await phone.sees('保存')
+/** From a tap to the frame with what it changes on the page, on a phone four times slower than this computer. */
+async function untilSeen(phone: Phone, tap: string, changes: string): Promise<number> {
   const session = await phone.page.context().newCDPSession(phone.page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   const times: number[] = []
   for (let run = 0; run < 7; run++) {
-    const time = phone.page.evaluate(async () => {
-      const sum = document.querySelector('.sum-bar .money')!
+    const time = phone.page.evaluate(async selector => {
       const tapped = new Promise<number>(resolve =>
         addEventListener('click', ({ timeStamp }) => resolve(timeStamp), { capture: true, once: true }),
       )
-      await new Promise(resolve =>
-        new MutationObserver(resolve).observe(sum, { subtree: true, characterData: true, childList: true }),
-      )
+      const all = { subtree: true, characterData: true, childList: true }
+      await new Promise(resolve => new MutationObserver(resolve).observe(document.querySelector(selector)!, all))
       await new Promise(requestAnimationFrame)
       await new Promise(resolve => setTimeout(resolve)) // the frame has been drawn by then
       return performance.now() - (await tapped)
-    })
-    await phone.tap('.line-row .van-stepper__plus')
+    }, changes)
+    await phone.tap(tap)
     times.push(await time)
   }
   await phone.close()
   return Math.round(times.sort((a, b) => a - b)[3]!)
+}
+async function newSum(open: Open): Promise<number> {
+  const phone = await open({ as: 'workshop', at: 'maintenance/pages/workOrder/add?id=11' })
+  await phone.tap('修改')
+  await phone.sees('保存')
+  return untilSeen(phone, '.line-row .van-stepper__plus', '.sum-bar .money')
+}
+async function everyLine(open: Open): Promise<number> {
+  const prepare = (backend: Backend) => repeatRows(backend, 'GetDrStockentryList', 1000)
+  const phone = await open({ as: 'workshop', at: 'maintenance/pages/stockentry/stockentry', prepare })
+  await phone.sees(/待入库：/)
+  return untilSeen(phone, '全选最大', '.count-bar .van-button__text')
 }
 
 export default [
@@ -65,14 +74,7 @@ export default [
   },
   {
     name: 'all of 1,000 lines at once',
-    as: 'workshop',
-    at: 'maintenance/pages/stockentry/stockentry',
-    list: 'GetDrStockentryList',
-    rows: 1000,
-    first: phone => phone.sees('待入库：'),
-    act: phone => phone.tap('全选最大'),
-    shows: '.count-bar .van-button__text',
-    text: '1000',
     within: 100,
+    run: everyLine,
   },
 ] satisfies (Measure | OwnMeasure)[]

@@ -25,7 +25,7 @@ async function picking(address: string, name: string) {
         await app.wait(0)
       }
     },
-    shown: (of: string) => stepper(of).querySelector('input')!.value,
+    shown: (of: string) => stepper(of).querySelector('input')?.value ?? '0',
     bar: () => app.find('.cart-bar')!.textContent!.replace(/\s/g, ''),
     async search(word: string) {
       await app.type('请输入配件名称/编码/规格/型号/品牌', word)

@@ -1,4 +1,4 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive, toRaw, watch } from 'vue'
 import type { Records } from '@/components/list/useRecords'
 import type { PendingEntry } from '../../../api/stock'
 import type { StockInRow } from '../../../components/goods/lines'
@@ -12,13 +12,16 @@ interface Counted {
   row: PendingEntry
 }
 
+/** The plain row: a thousand of them are written to the phone in no time. */
+const counted = (row: PendingEntry, number: number): Counted => ({ id: row.id, number, row: toRaw(row) })
+
 export const toCome = ({ drnumber }: PendingEntry): number => Number(drnumber) || 0
 
 /** How much is here of what was still to come. What was counted stays through searches, and until it is taken in. */
 export function useCounting(pending: Records<PendingEntry, { keyword: string }>) {
   const cart = useCart<Counted>()
-  const counted = computed(() => new Map(cart.lines.map(line => [line.id, line])))
-  const of = ({ id }: PendingEntry) => counted.value.get(id)?.number ?? 0
+  const numbers = computed(() => new Map(cart.lines.map(({ id, number }) => [id, number])))
+  const of = ({ id }: PendingEntry) => numbers.value.get(id) ?? 0
 
   /** Once a colleague has taken some of it in, it must be counted anew. */
   watch(
@@ -44,10 +47,10 @@ export function useCounting(pending: Records<PendingEntry, { keyword: string }>)
     size: computed(() => cart.lines.length),
     /** all that the list shows is here */
     isAll: computed(() => pending.rows.every(row => of(row) === toCome(row))),
-    set: (row: PendingEntry, number: number) => cart.put({ id: row.id, number, row }),
+    set: (row: PendingEntry, number: number) => cart.put(counted(row, number)),
     setAll(all: boolean) {
       const rows = all ? pending.rows.filter(toCome) : []
-      cart.lines = [...elsewhere(), ...rows.map(row => ({ id: row.id, number: toCome(row), row }))]
+      cart.lines = [...elsewhere(), ...rows.map(row => counted(row, toCome(row)))]
     },
     clear: () => (cart.lines = []),
     arrived: (): StockInRow[] =>
