@@ -37,8 +37,10 @@ const INSTALLERS = [
   () => run(process.execPath, 'node_modules/playwright-core/cli.js', 'install', 'chromium'),
 ]
 
-/** It hears something even where there is no microphone. */
-const args = ['--use-fake-device-for-media-stream']
+const args = [
+  '--use-fake-device-for-media-stream', // it hears something even where there is no microphone
+  '--process-per-site', // pages that come one after the other needn't start anew
+]
 
 async function start(path: string): Promise<BrowserServer | undefined> {
   // A name on the PATH may be a stub that only tells how to install the browser: starting it is the one sure test.

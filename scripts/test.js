@@ -1,10 +1,11 @@
-// `npm test`: all checks side by side, as package.json names them. Says little when all is well, and the whole trouble
-// when it isn't.
+// `npm test`: all checks, as package.json names them: side by side, but for the journeys, which then have the computer to
+// themselves. Says little when all is well, and the whole trouble when it isn't.
 import { spawn } from 'node:child_process'
 import { readFileSync } from 'node:fs'
 import { stripVTControlCharacters } from 'node:util'
 
-const PARTS = ['test:types', 'test:lint', 'test:format', 'test:unit', 'test:journeys']
+const PARTS = ['test:types', 'test:lint', 'test:format', 'test:unit']
+const LAST = 'test:journeys'
 const { scripts } = JSON.parse(readFileSync('package.json', 'utf8'))
 const onWindows = process.platform === 'win32'
 
@@ -32,11 +33,18 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
 
 const count = (output, what) => Number(output.match(new RegExp(`^ *Tests .*?(\\d+) ${what}`, 'm'))?.[1] ?? 0)
 
-function run(name) {
-  const began = performance.now()
+/** Starts a part. One that waits for `others` gets ready meanwhile. */
+function run(name, others) {
+  let began = performance.now()
   const command = scripts[name].replace('vitest run', 'vitest run --reporter=dot --silent=passed-only')
-  const env = { ...process.env, ...(process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }) }
-  const part = spawn(command, { env, shell: true, detached: !onWindows, stdio: ['ignore', 'pipe', 'pipe'] })
+  const colour = process.stdout.isTTY ? { FORCE_COLOR: '1' } : { NO_COLOR: '1' }
+  const env = { ...process.env, ...colour, ...(others && { WAIT_FOR_OTHERS: '1' }) }
+  const part = spawn(command, { env, shell: true, detached: !onWindows, stdio: 'pipe' })
+  part.stdin.on('error', () => {}) // it has ended before
+  void Promise.resolve(others).then(() => {
+    began = performance.now()
+    part.stdin.end()
+  })
   running.add(part)
   let output = ''
   for (const stream of [part.stdout, part.stderr]) stream.setEncoding('utf8').on('data', text => (output += text))
@@ -56,7 +64,8 @@ function run(name) {
   })
 }
 
-const results = await Promise.all(PARTS.map(run))
+const first = Promise.all(PARTS.map(name => run(name)))
+const results = (await Promise.all([first, run(LAST, first)])).flat()
 const sum = which => results.reduce((total, result) => total + result[which], 0)
 console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)
 if (sum('failed')) process.exitCode ||= 1

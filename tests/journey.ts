@@ -23,7 +23,7 @@ export function journey(name: string, ...rest: [Run] | [PhoneOptions, Run]): voi
   const run = rest.at(-1) as Run
   const options = rest.length > 1 ? (rest[0] as PhoneOptions) : {}
   test(name, async () => {
-    browser ??= chromium.connect(inject('browser'))
+    browser ??= chromium.connect(inject('browsers').at(Number(process.env.VITEST_POOL_ID) % inject('browsers').length)!)
     const phone = await openPhone(await browser, inject('app'), { knowsApp: true, ...options })
     try {
       await run(phone)

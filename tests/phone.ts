@@ -113,6 +113,17 @@ async function openSite(app: string, keepFiles: boolean): Promise<Site> {
   return site
 }
 
+const newPhone = (browser: Browser) =>
+  browser.newContext({
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 1,
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone, // the backend's, which writes local times
+    reducedMotion: 'reduce',
+  })
+
 /** Runs in the browser: whoever had the phone before has left nothing. */
 async function beginWith(kept: Record<string, unknown>) {
   localStorage.clear()
@@ -146,18 +157,10 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
   async function connect({ user, as, at = '', storage, before }: PhoneOptions): Promise<Phone> {
     const signedIn = as ? await atWork(backend, as, user) : user && { user_info: backend.signIn(user) }
     const kept = { ...signedIn, ...storage }
-    const context =
-      site.browsers.pop() ??
-      (await browser.newContext({
-        viewport: { width: 390, height: 844 },
-        deviceScaleFactor: 1,
-        isMobile: true,
-        hasTouch: true,
-        locale: 'zh-CN',
-        timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone, // the backend's, which writes local times
-        reducedMotion: 'reduce',
-      }))
+    const context = site.browsers.pop() ?? (await newPhone(browser))
     contexts.push(context)
+    // One page stays open: the next phone's shares its process, where the app's code is ready to run.
+    if (knowsApp && !context.pages().length) await (await context.newPage()).goto(`${origin}/empty`)
     if (shift) await context.addInitScript(shiftClock, shift)
     context.setDefaultTimeout(20_000)
     const page = await context.newPage()
@@ -193,9 +196,13 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     /** A user waits while something turns: until the next page comes the last one is there, and may bear the same words. */
     const turning = page.locator('.overlay-note--loading, .media-field__state:text-matches("%$")').first()
     const ready = () => turning.waitFor({ state: 'detached' })
-    const network = async (on: boolean) => {
-      online = on
-      await context.setOffline(!on)
+    // Of this page alone: the one that stays open shares its process, and would tell it too soon that the network is back.
+    const tools = await context.newCDPSession(page)
+    const conditions = { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput: -1 }
+    const network = async (changes: Partial<typeof conditions>) => {
+      Object.assign(conditions, changes)
+      online = !conditions.offline
+      await tools.send('Network.emulateNetworkConditions', conditions)
     }
 
     const phone: Phone = {
@@ -236,17 +243,11 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       colleague: connect,
       back: async () => void (await page.goBack()),
       reload: async () => void (await page.reload()),
-      loseNetwork: () => network(false),
-      regainNetwork: () => network(true),
+      loseNetwork: () => network({ offline: true }),
+      regainNetwork: () => network({ offline: false }),
       async slowDown() {
-        const session = await context.newCDPSession(page)
-        await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-        await session.send('Network.emulateNetworkConditions', {
-          offline: false,
-          latency: 100,
-          downloadThroughput: 500_000,
-          uploadThroughput: 100_000,
-        })
+        await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+        await network({ latency: 100, downloadThroughput: 500_000, uploadThroughput: 100_000 })
       },
       smsCode: () => printed.join('\n').match(/.*验证码 (\d+)/s)?.[1] ?? '',
       shot: async name => void (await page.screenshot({ path: `.cache/shots/${name}.png` })),
@@ -259,9 +260,13 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
           return setBack()
         }
         for (const one of contexts) {
-          await one.setOffline(false)
           await one.clearPermissions()
-          await Promise.all(one.pages().map(each => each.close()))
+          await Promise.all(
+            one
+              .pages()
+              .slice(1)
+              .map(each => each.close()),
+          )
         }
         site.browsers.push(...contexts)
         known.push(site)
