@@ -1,0 +1,58 @@
+import { ref } from 'vue'
+import { decimal } from '@/utils/money'
+import { getDrivingRoute } from '@/utils/maps'
+import type { RoutePoint } from '../../../api/cargo'
+import { estimate } from '../../../api/sums'
+import type { CargoForm } from './cargoForm'
+
+const isChosen = ({ address }: RoutePoint) => !!address
+const isLocated = ({ latitude, longitude }: RoutePoint) => !!latitude && !!longitude
+const positionOf = ({ latitude, longitude }: RoutePoint) => `${longitude},${latitude}`
+
+/** How far a cargo's route leads, and what that should cost. */
+export function useWay(form: () => CargoForm) {
+  /** yuan; 0 when there is nothing to offer, or no more */
+  const offer = ref(0)
+  const busy = ref(false)
+  /** of several questions the last one's answer counts */
+  let last: symbol | undefined
+
+  async function measure() {
+    const cargo = form()
+    const [origin, ...further] = cargo.cargoRoute.map(positionOf)
+    const destination = further.pop()!
+    const mine = (last = Symbol('route'))
+    busy.value = true
+    const question = { origin: origin!, destination, strategy: 1, waypoints: further }
+    const found = await getDrivingRoute(question).catch(() => undefined)
+    if (last !== mine) return
+    busy.value = false
+    const metres = found?.paths[0]?.distance
+    if (metres === undefined) return
+    cargo.distance = decimal(metres).dividedBy(1000).toDecimalPlaces(2).toNumber()
+    offer.value = estimate(cargo.distance)
+  }
+
+  return {
+    offer,
+    busy,
+    /** A cargo that is there already keeps its distance. */
+    begin() {
+      const { id, distance, cargoRoute } = form()
+      offer.value = distance ? estimate(distance) : 0
+      if (!id && !distance && cargoRoute.every(isLocated)) void measure()
+    },
+    /** Takes a changed route. */
+    change(route: RoutePoint[]) {
+      const cargo = form()
+      const wasWhole = cargo.cargoRoute.every(isChosen)
+      Object.assign(cargo, { cargoRoute: route, distance: 0 })
+      last = undefined
+      busy.value = false
+      // A stop on the way is still to be chosen: the price stays on offer until then.
+      if (wasWhole && !route.every(isChosen)) return
+      offer.value = 0
+      if (route.every(isLocated)) void measure()
+    },
+  }
+}
