@@ -120,6 +120,27 @@ test('it is fresh at each return, but while it is edited', async () => {
   expect(app.find('footer')).toBeNull()
 })
 
+test('whoever begins to change it after a while sees what a colleague has made of it', async () => {
+  const app = await open()
+  const [fleet] = app.backend.rows(fleets)
+  await app.reopen(String(fleet!.id))
+  fleet!.name = '同事改的'
+  await app.wait(60_000)
+  app.fail('GetDetail')
+  await app.tap('修改')
+  expect(app.isLocked()).toBe(true)
+  await app.tap('修改')
+  expect(app.isLocked()).toBe(false)
+  expect(app.text()).toContain('同事改的')
+
+  await app.reopen(String(fleet!.id))
+  fleet!.liaisonMan = '停用'
+  await app.wait(60_000)
+  await app.tap('修改')
+  expect(app.isLocked()).toBe(true)
+  expect(app.find('footer')).toBeNull()
+})
+
 test('what was typed and never sent opens unlocked; without an answer nothing is sent twice', async () => {
   const app = await open()
   const [fleet] = app.backend.rows(fleets)

@@ -31,6 +31,9 @@ export interface StayingForm<F extends object> extends Form<F> {
   edit: NonNullable<Form<F>['edit']>
 }
 
+/** so many ms in which colleagues are unlikely to have changed anything */
+const SOON = 10_000
+
 /**
  * A page on which a record is read, edited, saved and read again. A stored one is only shown until `edit()`, but for what
  * was typed the last time and never sent. Once saved it is loaded anew, a new one at its own address; so it is each time the
@@ -44,14 +47,14 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
   const id = Number(query.id) || undefined
   const mayEdit = (record: F) => !!save && editable?.(record) !== false
 
-  /** The page has it as the backend does. */
-  let isFresh = false
+  /** When the page last had it as the backend does. */
+  let freshAt = 0
   async function read(): Promise<F> {
     const record = await load(id!)
     if (!record) throw new Failure('这条记录不在了')
     // What can't be saved any more would pass for what is stored.
     if (!mayEdit(record)) draft.write()
-    isFresh = true
+    freshAt = Date.now()
     return record
   }
 
@@ -79,7 +82,7 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
   const readonly = computed(() => !isUnlocked.value && !form.restored)
   let coming = Promise.resolve()
   function refresh(): Promise<void> {
-    isFresh = false
+    freshAt = 0
     isUnlocked.value = !id
     return (coming = form.reload())
   }
@@ -89,8 +92,9 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
   const edit = useAction(async () => {
     // What is still on its way would take the place of what is typed.
     await withLoading(coming, { mask: true })
-    if (!isFresh) await withLoading(refresh(), { mask: true })
-    isUnlocked.value = isFresh
+    // Whoever is about to change it must see what colleagues have made of it since.
+    if (Date.now() - freshAt > SOON) await withLoading(refresh(), { mask: true })
+    isUnlocked.value = !!freshAt && canEdit.value
   })
 
   // The phone had ended the page while the user was choosing something for it: they were editing.
