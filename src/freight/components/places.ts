@@ -20,6 +20,10 @@ export const placeOf = (record?: unknown): Place => {
 export const regionOf = ({ province, city, district }: Pick<Place, 'province' | 'city' | 'district'>): string =>
   [...new Set([province, city, district])].join('')
 
+/** 装 where a route begins, 卸 where it ends, 经 between them */
+export const markOf = (index: number, { length }: readonly unknown[]): '装' | '经' | '卸' =>
+  index === 0 ? '装' : index === length - 1 ? '卸' : '经'
+
 /** what people call it, */
 export const nameOf = (place: Place): string => place.addrName || regionOf(place)
 /** and where it lies, as far as its name doesn't say so */

@@ -2,7 +2,7 @@ import { h } from 'vue'
 import { expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
 import { openWith } from '#tests/openWith'
-import { driverCars } from '#backend/fleet/freight/partners'
+import { driverCars } from '#backend/fleet/freight/rows'
 import { navigateTo, onPicked } from '@/runtime'
 
 const LIST = 'freight/pages/driverCar/driverCar'

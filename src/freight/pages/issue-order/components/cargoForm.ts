@@ -2,10 +2,10 @@ import type { Rule } from '@/components/form/check'
 import { format } from '@/utils/dates'
 import { fromJson } from '@/utils/json'
 import { decimal, sum } from '@/utils/money'
-import type { Cargo, CargoInfo, CarModel, RoutePoint } from '../../../api/cargo'
+import type { Cargo, CargoInfo, CarModel } from '../../../api/cargo'
 import { DISPATCH } from '../../../api/codes'
 import { netFreight, sharesOf, splitFreight, wholeFreight } from '../../../api/sums'
-import { placeOf } from '../../../components/places'
+import { markOf, placeOf } from '../../../components/places'
 
 /** as the backend reads it */
 export const TIME = 'yyyy-MM-dd hh:mm:ss'
@@ -78,9 +78,7 @@ export const carModelOf = (carType: string): CarModel | undefined => {
   return value ? { value, activeTag: activeTag ?? [], activeType: activeType ?? [] } : undefined
 }
 
-/** 装 where it is loaded, 卸 where it is unloaded, 经 between them */
-export const markOf = (index: number, { length }: readonly RoutePoint[]) =>
-  index === 0 ? '装' : index === length - 1 ? '卸' : '经'
+/** what is chosen at each */
 export const placeNames = { 装: '装货地址', 经: '途经点地址', 卸: '卸货地址' }
 
 export function rulesFor(form: CargoForm): Rule<CargoForm>[] {

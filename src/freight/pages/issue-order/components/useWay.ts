@@ -1,6 +1,7 @@
 import { ref } from 'vue'
+import { report } from '@/runtime'
 import { decimal } from '@/utils/money'
-import { getDrivingRoute } from '@/utils/maps'
+import { getDrivingRoute, MapKeyError } from '@/utils/maps'
 import type { RoutePoint } from '../../../api/cargo'
 import { estimate } from '../../../api/sums'
 import type { CargoForm } from './cargoForm'
@@ -17,6 +18,10 @@ export function useWay(form: () => CargoForm) {
   /** of several questions the last one's answer counts */
   let last: symbol | undefined
 
+  function forget() {
+    last = undefined
+    busy.value = false
+  }
   async function measure() {
     const cargo = form()
     const [origin, ...further] = cargo.cargoRoute.map(positionOf)
@@ -24,7 +29,7 @@ export function useWay(form: () => CargoForm) {
     const mine = (last = Symbol('route'))
     busy.value = true
     const question = { origin: origin!, destination, strategy: 1, waypoints: further }
-    const found = await getDrivingRoute(question).catch(() => undefined)
+    const found = await getDrivingRoute(question).catch(error => void (error instanceof MapKeyError && report(error)))
     if (last !== mine) return
     busy.value = false
     const metres = found?.paths[0]?.distance
@@ -39,6 +44,7 @@ export function useWay(form: () => CargoForm) {
     /** A cargo that is there already keeps its distance. */
     begin() {
       const { id, distance, cargoRoute } = form()
+      forget()
       offer.value = distance ? estimate(distance) : 0
       if (!id && !distance && cargoRoute.every(isLocated)) void measure()
     },
@@ -47,8 +53,7 @@ export function useWay(form: () => CargoForm) {
       const cargo = form()
       const wasWhole = cargo.cargoRoute.every(isChosen)
       Object.assign(cargo, { cargoRoute: route, distance: 0 })
-      last = undefined
-      busy.value = false
+      forget()
       // A stop on the way is still to be chosen: the price stays on offer until then.
       if (wasWhole && !route.every(isChosen)) return
       offer.value = 0
