@@ -264,12 +264,12 @@ test('10 are bought and come in twice, 5 are used from both, 2 go back: everywhe
     returnTime: at,
     itemlist: [{ ...batch, returnPrice: 2150, number: 2 }],
   }
-  const Id = await ask('Procure/AddReturnOrder', back)
+  const id = await ask('Procure/AddReturnOrder', back)
   expect(await left()).toBe(5)
-  expect(await ask('Procure/GetNoReturnItmesList/GET', { Id })).toMatchObject({ number: 2, amount: 4300 })
-  await ask('Procure/AddReturnExpor', { id: Id })
-  expect(await refusal('Procure/AddReturnExpor', { id: Id })).toContain('不能重复出库')
-  expect(await ask('Procure/GetNoReturnItmesList/GET', { Id })).toBe(null)
+  expect(await ask('Procure/GetNoReturnItmesList/GET', { id })).toMatchObject({ number: 2, amount: 4300 })
+  await ask('Procure/AddReturnExpor', { id })
+  expect(await refusal('Procure/AddReturnExpor', { id })).toContain('不能重复出库')
+  expect(await ask('Procure/GetNoReturnItmesList/GET', { id })).toBe(null)
   expect(await left()).toBe(3)
   expect(await ask('Procure/GetStockProcureDetail', { id: procureId })).toMatchObject({
     storageStatus: 1,

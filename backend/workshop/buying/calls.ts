@@ -126,7 +126,7 @@ export default desk(({ get, post }) => {
     status.ok(planReturn(call, found(call, call.body.procureId), call.body).id, '退货单已生成'),
   )
   get('/api/Procure/GetNoReturnItmesList', call => {
-    const plan = call.find(returns, call.query.Id)
+    const plan = call.find(returns, call.query.id)
     if (!plan || !call.sees(plan) || hasLeft(call, plan)) return status.ok(null)
     const { id, supplierId, returnTime, userId, returnType, lines } = plan
     const batches = new Map(batchesOf(call, plan.companyId).map(each => [each.batch.id, each]))

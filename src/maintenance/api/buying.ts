@@ -179,7 +179,7 @@ export const buying = calls(workshop, {
   apiProcureAuditByPost: post('/api/Procure/Audit'),
   apiProcureDelByPost: post('/api/Procure/Del'),
   /** null once the goods have left */
-  apiProcureGetNoReturnItmesListByGet: get<{ Id: number }, StatusReply<PendingReturn | null>>(
+  apiProcureGetNoReturnItmesListByGet: get<{ id: number }, StatusReply<PendingReturn | null>>(
     '/api/Procure/GetNoReturnItmesList',
   ),
   apiProcureGetProcureItmesListByPost: post<Paged & { procureId: number }, PageReply<ReturnableBatch>>(

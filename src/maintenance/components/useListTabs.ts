@@ -22,6 +22,8 @@ export function useListTabs(word: string | null, lists: readonly List[]): Ref<nu
     )
   }
 
+  // The address names the tab: no list is asked for it.
+  for (const { filter } of lists) delete (filter as { tabs?: string }).tabs
   const wanted = Number(usePageQuery().tabs)
   const current = ref(wanted in lists ? wanted : 0)
   const { keepQuery } = usePage()

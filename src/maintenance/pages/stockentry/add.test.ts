@@ -75,12 +75,14 @@ test('a discount can’t be more than what is left of the lines; another warehou
 
 test('goods whose answer got lost are bought once', async () => {
   const app = await open()
-  await app.choose('请选择仓库', '主仓库')
   await pick(app, [1001, 2, 12.5])
+  await app.choose('请选择仓库', '主仓库')
   const before = app.backend.rows(entries).length
   app.fail(CALL, 'unanswered')
   await app.tap(SEND)
   await app.tap(SEND)
   expect([app.sent(CALL).length, app.backend.rows(entries).length - before]).toEqual([1, 1])
+  // Nobody has asked for a place.
+  expect(app.sent(CALL)[0]!.body).toMatchObject({ itemlist: [{ aepotholdingsId: 0 }] })
   expect(app.route()).toBe('maintenance/pages/stockentry/detail')
 })

@@ -121,11 +121,17 @@ test('a number that is none is told, and nothing is sent', async () => {
 
 test('both tabs are asked with the times of both', async () => {
   const app = await openPage(
-    'maintenance/pages/workOrderPart/workOrderPart?strCreateTime=2026-12-01 08:00:00',
+    'maintenance/pages/workOrderPart/workOrderPart?tabs=0&strCreateTime=2026-12-01 08:00:00',
     storeman,
   )
+  const asked = { keyWords: '', strExporttime: '', endExporttime: '', pageIndex: 1, pageSize: 10 }
   await app.tap('领料记录')
-  expect(app.sent('GetPartExportList')[0]!.body).toMatchObject({
-    ...{ keyWords: '', strCreateTime: '2026-12-01 08:00:00', strExporttime: '', endExporttime: '', status: 2 },
+  expect(app.sent('GetPartExportList')[0]!.body).toEqual({
+    ...{ ...asked, strCreateTime: '2026-12-01 08:00:00', status: 2 },
+  })
+  await app.tap('待领料')
+  for (const what of ['筛选', '[aria-label=清空]', '确定', '领料记录']) await app.tap(what)
+  expect(app.sent('GetPartExportList').at(-1)!.body).toEqual({
+    ...{ ...asked, strCreateTime: '', endCreateTime: '', status: 2 },
   })
 })
