@@ -12,6 +12,9 @@ import { followTrail, isOutside, keep, newEntry, OUTSIDE, trail, travel, travell
 
 /** what stands in a page's place until its visitor may see it */
 export let doorOf = (_page: LivePage): Component | undefined => undefined
+/** the half of the app whose colours a page wears: the package that it lies in, as a rule */
+const ownPackage = ({ route }: LivePage): string => route.split('/')[0]!
+export let coloursOf = ownPackage
 
 /** Fetches what the first taps will need, the tabs' pages above all, once the first screen is idle. */
 export const warmUp = () =>
@@ -283,12 +286,15 @@ export interface StartOptions {
   missing?: (route: string) => string
   /** what stands in a page's place until it emits `open`; nothing for whoever may see the page at once */
   door?: (page: LivePage) => Component | undefined
+  /** the package whose colours a page wears, where that isn't its own */
+  colours?: (page: LivePage) => string | undefined
   trail?: Trail
 }
 
 export async function startPages(options: StartOptions): Promise<void> {
   knowTabs(options.tabs)
   doorOf = options.door ?? (() => undefined)
+  coloursOf = page => options.colours?.(page) ?? ownPackage(page)
   knowPages(options.pages, options.missing)
   forgetPages()
   pending = undefined

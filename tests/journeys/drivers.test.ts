@@ -7,6 +7,7 @@ import { journey } from '../journey.ts'
 import type { Phone } from '../phone.ts'
 
 const HOME = 'qmDriver/pages/home/home'
+const HALL = 'freight/pages/index/index'
 
 async function prove(phone: Phone, number: string) {
   await phone.isAt('qmDriver/pages/bind/bind')
@@ -28,6 +29,8 @@ journey(
     await phone.tap('鹏程绿运深圳分公司')
     await phone.tap('确认')
     await phone.tap('下一步')
+    await phone.isAt(HALL)
+    await phone.tap('服务')
     await phone.isAt(HOME)
     await phone.sees('鹏程绿运深圳分公司')
     await phone.sees(/已逾期\d+天/)
@@ -136,6 +139,8 @@ journey('the next driver on a phone finds nothing of the first', { as: 'driver',
   expect(kept).not.toMatch(/黄建军|driverId|hy_user_info/)
   await phone.tap('Qormi管车-司机端')
   await prove(phone, '19900000005')
+  await phone.isAt(HALL)
+  await phone.tap('服务')
   await phone.isAt(HOME)
   await phone.lacks('￥180')
   await phone.tap('我的')

@@ -1,15 +1,28 @@
+import { Failure } from '@/runtime'
 import { useStore } from '@/store'
-import { cargos, hall } from './cargo'
+import { cargos, hall, type Cargo } from './cargo'
 import { drives, orders } from './orders'
 
 /** Some pages serve drivers and staff alike. Who acts was settled when they came into freight. */
 export const isDriver = (): boolean => useStore().hy_user_info.type === 1
 
+/** Somebody's link may have lost it on the way. */
+function known(id: number): number {
+  if (!id) throw new Failure('信息错误')
+  return id
+}
+
 /** These three are read by both, each with a call of their own. */
 export const read = {
-  cargo: (id: number) => (isDriver() ? hall.DriverCargoGetDetail : cargos.AppCargoGetDetail)({ Id: id }),
-  order: (id: number) =>
-    (isDriver() ? drives.DriverCargoGetDriverOrderDetail : orders.AppDriverOrderGetDriverOrderDetail)({ id }),
+  cargo: async (id: number) => (isDriver() ? hall.DriverCargoGetDetail : cargos.AppCargoGetDetail)({ Id: known(id) }),
+  order: async (id: number) =>
+    (isDriver() ? drives.DriverCargoGetDriverOrderDetail : orders.AppDriverOrderGetDriverOrderDetail)({
+      id: known(id),
+    }),
   orders: (asked: Parameters<typeof orders.AppDriverOrderQueryPageList>[0]) =>
     (isDriver() ? drives.DriverCargoDriverOrderList : orders.AppDriverOrderQueryPageList)(asked),
 }
+
+/** Whom drivers call about the goods: the customer, or else those who load them. */
+export const shipperPhone = ({ cconsigneeTel, cargoRoute }: Pick<Cargo, 'cconsigneeTel' | 'cargoRoute'>): string =>
+  cconsigneeTel || cargoRoute[0]?.contactsTel || ''

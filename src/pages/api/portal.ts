@@ -23,7 +23,7 @@ async function enterWith(session: () => Promise<unknown>, route: string, enter: 
 export const loginCompany = (enter?: Enter): Promise<void> => enterWith(companySession, '/qm/pages/home/home', enter)
 
 /** Where a driver begins, unless they were on their way to another page. */
-export const DRIVER_START = '/qmDriver/pages/home/home'
+export const DRIVER_START = '/freight/pages/index/index'
 
 export const loginDriver = (enter?: Enter, route = DRIVER_START): Promise<void> =>
   enterWith(driverSession, route, enter)

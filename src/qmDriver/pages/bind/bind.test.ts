@@ -24,7 +24,7 @@ test('the phone takes over nothing until both backends agree, and the same code 
   expect(getStorage('qm_sj_user_info')).toBeUndefined()
   expect(getStorage('user_info')).toMatchObject({ bindQmDriverId: 0 })
   await app.enter('请输入手机号')
-  expect(app.route()).toBe('qmDriver/pages/home/home')
+  expect(app.route()).toBe('freight/pages/index/index')
   expect(getStorage('user_info')).toMatchObject({ bindQmDriverId: 20 })
   expect(getStorage('hy_user_info')).toEqual({ id: 20, type: 1 })
 })
@@ -37,7 +37,7 @@ test('a binding whose answer got lost is there all the same', async () => {
   await app.tap('我已阅读并同意')
   app.fail('BindQmDriverId', 'unanswered')
   await app.enter('请输入手机号')
-  expect(app.route()).toBe('qmDriver/pages/home/home')
+  expect(app.route()).toBe('freight/pages/index/index')
 })
 
 test('nobody drives under that number', async () => {
