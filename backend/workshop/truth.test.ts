@@ -335,7 +335,7 @@ test('two colleagues who run one stock-out take it out once, and no more than th
   const take = () => call('Stockexport/AddRk', { id: 9005 })
   const [first, second] = await Promise.all([take(), take()])
   expect([first.status, second.message]).toEqual([200, '该出库单已出库，不能重复出库'])
-  expect(first.data).toMatchObject({ status: 1, itemlist: [{ partName: '玻璃水', stockCountSy: 0 }] })
+  expect(first.data).toMatchObject({ itemlist: [{ partName: '玻璃水', stockCountSy: 0 }] })
   await expectAgreement()
 })
 

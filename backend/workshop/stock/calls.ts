@@ -31,10 +31,10 @@ const plate = (world: World, { workOrderId }: Removals) => {
 }
 
 function tellRemoval(call: ShopCall, removal: Removals): StockRemoval {
-  const { id, exportNo, exporttime, exporttype, isDone, audit, lines } = removal
+  const { id, exportNo, exporttime, exporttype, audit, lines } = removal
   const batches = new Map(batchesOf(call, removal.companyId).map(each => [each.batch.id, each]))
   return {
-    ...{ id, exportNo, carNumber: plate(call, removal), exporttime, exporttype, status: isDone ? 1 : 0, audit },
+    ...{ id, exportNo, carNumber: plate(call, removal), exporttime, exporttype, audit },
     ...{ entryuserName: namesOf(call, removal.exportuserId), receiveUserName: namesOf(call, removal.receiveUserId) },
     itemlist: lines.map(({ batchId, number: count }) => {
       const { batch, entry, left: stockCountSy } = batches.get(batchId)!

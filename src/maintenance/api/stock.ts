@@ -121,8 +121,6 @@ export interface StockRemoval {
   receiveUserName: string
   exporttime: string
   exporttype: number
-  /** 0: waits to be carried out; 1: done */
-  status: number
   /** 0: not audited */
   audit: number
   itemlist: {

@@ -17,8 +17,8 @@ export interface Wanted {
 export type Numbers = Record<string, number | null>
 
 /** Several lines may need the same boxes. An entry holds several parts, in several places. */
-const batchOf = ({ stockId, partId, entryNo, aepotinfoId, aepotholdingsId }: StockBatchRow) =>
-  [stockId, partId, entryNo, aepotinfoId, aepotholdingsId].join()
+const batchOf = ({ stockId, partName, entryNo, aepotinfoId, holdingsName }: StockBatchRow) =>
+  [stockId, partName, entryNo, aepotinfoId, holdingsName].join()
 export const keyOf = (row: StockBatchRow): string => `${row.id} ${batchOf(row)}`
 
 /** 1.1 − 0.3 is 0.8. */

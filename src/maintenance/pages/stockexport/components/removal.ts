@@ -1,17 +1,20 @@
 import type { Fact } from '@/components/record/FactList.vue'
-import { useShownRecord } from '@/components/record/useRecord'
 import { Failure } from '@/runtime'
 import { timewhole } from '@/utils/dates'
 import { EnumStockexporttype } from '../../../api/codes'
 import { stock, type StockRemoval } from '../../../api/stock'
 
-/** The stock-out that a page shows. */
-export const useRemoval = (id: number) =>
-  useShownRecord(async () => {
-    const { data } = await stock.apiStockexportGetDetailByPost({ id })
-    if (!data) throw new Failure('出库单不存在')
-    return data
-  })
+export async function removalOf(id: number): Promise<StockRemoval> {
+  const { data } = await stock.apiStockexportGetDetailByPost({ id })
+  if (!data) throw new Failure('出库单不存在')
+  return data
+}
+/** The record doesn't tell whether its goods have gone: those that are to go have a list of their own. */
+export async function isPending(id: number): Promise<boolean> {
+  const asked = { carNumber: '', exporttype: null, pageIndex: 1, pageSize: 1000 }
+  const { data } = (await stock.apiStockexportQueryStockexportListByPost(asked)).data
+  return data.some(row => row.id === id)
+}
 
 export const factsOf = (removal: StockRemoval): (Fact | false)[] => [
   ['车牌号', removal.carNumber],
