@@ -77,7 +77,7 @@ test('a lone plus leaves the first one to its page', async () => {
   const form = reactive({ value: 0 as unknown })
   const first = vi.fn()
   const app = await open(QuantityStepper, form, { lone: true, onFirst: first })
-  expect(app.find('.van-stepper__minus')?.style.display).toBe('none')
+  expect(app.find('.van-stepper__minus')).toBeNull()
   await app.tap('.van-stepper__plus')
   expect([form.value, first.mock.calls.length]).toEqual([0, 1])
 })

@@ -1,4 +1,4 @@
-import { nextTick, onBeforeUnmount, ref, watch } from 'vue'
+import { nextTick, onBeforeUnmount, ref, toRaw, watch } from 'vue'
 import { ask, onHide, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
 import { digest, unwritten, useDraft, type Draft } from './drafts'
@@ -20,10 +20,10 @@ export interface TypedOptions<F extends object> {
   about?: unknown
 }
 
-/** Each field of a record as JSON. */
+/** Each field of a record as JSON. Read past Vue's proxies, which make a long one ten times slower. */
 export type Texts = Record<string, string | undefined>
 const textsOf = (record: object): Texts =>
-  Object.fromEntries(Object.entries(record).map(([key, value]) => [key, JSON.stringify(value)]))
+  Object.fromEntries(Object.entries(toRaw(record)).map(([key, value]) => [key, JSON.stringify(value)]))
 export const recordOf = <F extends object>(texts: Texts): F =>
   Object.fromEntries(Object.entries(texts).flatMap(([key, text]) => (text ? [[key, JSON.parse(text)]] : []))) as F
 
@@ -91,7 +91,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
 
   const isSecret = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
   const withoutSecrets = (key: string, value: unknown) => (isSecret(key) ? undefined : value)
-  const copy = (value: unknown) => JSON.parse(JSON.stringify(value ?? null, withoutSecrets)) as unknown
+  const copy = (value: unknown) => JSON.parse(JSON.stringify(toRaw(value) ?? null, withoutSecrets)) as unknown
 
   function know(loaded: F) {
     known = textsOf(loaded)
