@@ -24,5 +24,8 @@ export const yuan = (amount: Amount): string => decimal(amount).toFixed(2)
 /** "￥2600", "￥118.5": as the backend has it, and 0 for none. */
 export const money = (amount: Amount): string => `￥${amount || 0}`
 
+/** The same where "元" follows: "2600元". */
+export const inYuan = (amount: Amount): string => `${amount || 0}元`
+
 /** What may be typed as an amount of money: digits with at most two decimals, and not 0. `decimal` is no such check. */
 export const isMoney = (typed: unknown): boolean => /^\d+(\.\d{1,2})?$/.test(String(typed)) && Number(typed) > 0

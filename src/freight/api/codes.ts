@@ -35,6 +35,10 @@ export const EnumCargoRepaymentStatus: Record<number, string> = { 0: '未支付'
 /** a receivable */
 export const EnumReceiptStatus: Record<number, string> = { 0: '未支付', 1: '部分收款', 2: '收款完成', 3: '坏账' }
 
+/** two of the states of either */
+export const SETTLED = 2
+export const LOST = 3
+
 /** whether a driver took the cargo, or staff wrote down who carries it: its `isSetOrder` */
 export const EnumCargoIsSetOrder: Record<number, string> = { 0: '接单货源', 1: '录单货源' }
 
