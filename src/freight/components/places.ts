@@ -1,5 +1,6 @@
 import { usePage } from '@/runtime'
 import { getInputtips } from '@/utils/maps'
+import { joined } from '@/utils/text'
 import type { RoutePoint } from '../api/cargo'
 
 /** Where a truck goes, wherever it was taken from. */
@@ -27,7 +28,7 @@ export const markOf = (index: number, { length }: readonly unknown[]): '装' | '
 /** what people call it, */
 export const nameOf = (place: Place): string => place.addrName || regionOf(place)
 /** and where it lies, as far as its name doesn't say so */
-export const wayTo = (place: Place): string => (place.addrName ? regionOf(place) : '') + place.address
+export const wayTo = (place: Place): string => joined('', place.addrName && regionOf(place), place.address)
 
 const PATIENCE = 4000
 
