@@ -53,7 +53,7 @@ journey(
     await phone.open(STOCK_INS)
     await phone.sees('待入库：10台')
     await plus(4, phone.page.locator('article', { hasText: '待入库：10台' }))
-    await phone.tap('确定')
+    await phone.tap('确定(1)')
     await takeIn()
 
     await phone.open(order.slice(2))
@@ -75,7 +75,7 @@ journey(
     await phone.tap('退货')
     await phone.sees('可退数量：1')
     await plus(2, phone.page.locator('article', { hasText: '可退数量：4' }))
-    await phone.tap('确定')
+    await phone.tap('确定(1)')
     await phone.tap('出库人')
     await phone.tap('戴月明')
     await phone.isAt('maintenance/pages/Procure/addReturnOrder')
@@ -89,5 +89,8 @@ journey(
     await phone.open('maintenance/pages/select/partinfoList')
     await phone.type('请输入配件名称/编码/规格/型号/品牌', PART)
     await phone.sees('库存数：3')
+    await phone.open('maintenance/pages/stockinfo/stockinfo')
+    await phone.type('配件名称/编号/品牌/零件号', PART)
+    await phone.sees('3 台')
   },
 )
