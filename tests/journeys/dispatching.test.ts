@@ -49,7 +49,29 @@ journey(
     await phone.reload()
     await phone.sees('接着上次没提交的内容填写')
     await phone.tap('发布')
-    await expect.poll(() => backend.rows(cargos).length).toBe(before + 1)
+    await phone.isAt('freight/pages/cargo/cargo')
+    await phone.sees('680')
+    expect(backend.rows(cargos)).toHaveLength(before + 1)
     expect(backend.rows(cargos)[0]).toMatchObject({ price: 680, cargoRoute: [{ contacts: '林海涛' }, {}, {}] })
+  },
+)
+
+journey(
+  'a driver gives a cargo back, and another one may take it',
+  { as: 'freight', at: 'freight/pages/index/detail?id=13' },
+  async phone => {
+    const { backend } = phone
+    const given = backend.find(cargos, 13)!
+    await phone.sees('车辆临时故障，无法按时到达')
+    await phone.tap('重新发布')
+    await phone.tap('确定')
+    await phone.isAt(FORM)
+    await phone.sees('现在用车')
+    await phone.shot('publishing again')
+    await phone.tap('发布')
+    await phone.isAt('freight/pages/cargo/cargo')
+    expect(backend.find(cargos, 13)).toBeUndefined()
+    const { cargoRoute, allPrice, comPanyPrice, carType } = given
+    expect(backend.rows(cargos)[0]).toMatchObject({ stage: 10, cargoRoute, allPrice, comPanyPrice, carType })
   },
 )

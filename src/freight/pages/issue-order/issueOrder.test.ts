@@ -6,8 +6,7 @@ import { freightEdit, freightRepublish } from '../../components/issuing'
 import type { CargoInfo } from '../../api/cargo'
 
 const FORM = 'freight/pages/issue-order/issue-order'
-const coming = ['freight/pages/cargo/cargo', 'freight/pages/index/detail', 'freight/pages/my/my']
-const open = (address = FORM, as = 'freight') => openPage(address, { as, coming })
+const open = () => openPage(FORM, { as: 'freight' })
 
 /** Takes the place with this name out of the company's book. */
 async function place(app: TestApp, at: number, name: string) {
@@ -207,14 +206,16 @@ test('a cancelled cargo is published once more, and what was being typed for ano
   await freightRepublish(record)
   await app.wait(0)
   expect(app.text()).not.toContain('给别人的')
+  await reLaunch(FORM)
+  await app.wait(0)
+  expect(app.text()).toContain('接着上次没提交的内容填写')
   await app.tap('发布')
   // all of the freight is shared now: fee and deposit are gone
   const [body] = sent(app, 'AddAppCargo')
   expect(body).toMatchObject({ id: 0, status: 10, price: 480, comPanyPrice: 144, driverPrice: 336, timeType: 0 })
   expect(body!.cargoRoute).toHaveLength(2)
   expect(body!.useCarTime).toBe(body!.publishTime)
-  await reLaunch(FORM)
-  await app.wait(0)
+  await app.back()
   expect(app.text()).toContain('给别人的')
 })
 
