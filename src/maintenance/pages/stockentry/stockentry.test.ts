@@ -98,6 +98,23 @@ test('goods whose answer got lost come in once; a colleague’s aren’t taken f
   expect(deliveries(app)).toEqual([3, 3, 3])
 })
 
+test('more than is still to come is refused, and the list knows by how much', async () => {
+  const app = await open()
+  await count(app, '制动液', 3)
+  await app.tap('确定')
+  await app.tap('.link-field')
+  await app.tap('戴月明')
+  await app.tap('请选择仓库')
+  await app.tap('主仓库')
+  takeIn(app, 22)
+  await app.tap('保存')
+  expect(app.text()).toContain('【制动液】超出待入库数量2')
+  await app.back()
+  await app.tap('返回')
+  expect(app.text()).toContain('制动液 待入库：2瓶')
+  expect(app.find('.count-bar .pale')).toBeTruthy()
+})
+
 test('what was counted stays through searches, until somebody else has taken it in', async () => {
   const app = await open()
   await count(app, '制动液', 2)
