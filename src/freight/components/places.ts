@@ -32,14 +32,21 @@ export const wayTo = (place: Place): string => joined('', place.addrName && regi
 
 const PATIENCE = 4000
 
-/** Looks up where a typed address lies. Nobody waits long for the map service: what it doesn't know stays empty. */
-export function useLocating() {
+/** Waits for the map service, but not for long: who sends a truck goes on without what it doesn't tell. */
+export function usePatience() {
   const { after } = usePage()
+  return <Told>(work: Promise<Told>): Promise<Told | undefined> => {
+    const tooLate = new Promise<undefined>(resolve => after(PATIENCE, () => resolve(undefined)))
+    return Promise.race([work.catch(() => undefined), tooLate])
+  }
+}
+
+/** Looks up where a typed address lies. What nobody knows stays empty. */
+export function useLocating() {
+  const patiently = usePatience()
   return async <P extends Place>(place: P): Promise<P> => {
     if (place.latitude && place.longitude) return place
-    const tooLate = new Promise<undefined>(resolve => after(PATIENCE, () => resolve(undefined)))
-    const found = await Promise.race([getInputtips(place.address, place.city, true), tooLate]).catch(() => undefined)
-    const tips = found?.tips ?? []
+    const { tips = [] } = (await patiently(getInputtips(place.address, place.city, true))) ?? {}
     const best = tips.find(tip => tip.district.endsWith(place.district)) ?? tips[0]
     const [longitude = '', latitude = ''] = best?.location.split(',') ?? []
     return { ...place, longitude, latitude }

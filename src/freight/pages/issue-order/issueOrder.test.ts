@@ -141,7 +141,20 @@ test('cargo that a driver has taken meanwhile is not changed under them', async 
   app.backend.find(cargos, 1)!.stage = 20
   await app.tap('保存')
   expect(app.text()).toContain('货源状态已变化，请刷新后再修改')
+  await app.tap('保存')
+  expect(app.text()).toContain('该货源已被接单，不能修改')
   expect(app.text()).toContain('修改货源')
+})
+
+test.each([
+  ['AddCargoOrder', ['录入订单'], ['录入']],
+  ['Del', [], ['暂存', '发布']],
+])('who may do no more than %s', async (actionName, tabs, buttons) => {
+  const storage = { qm_auth_button: [{ controllerName: 'AppCargo', actionName }] }
+  const app = await openPage(FORM, { as: 'freight', storage })
+  const texts = (selector: string) => app.all(selector).map(({ textContent }) => textContent!.trim())
+  expect(texts('[role="tab"][aria-selected="true"]')).toEqual(tabs)
+  expect(texts('footer .van-button')).toEqual(buttons)
 })
 
 test('a dispatch: fee and deposit are taken off before the rest is shared', async () => {
@@ -249,10 +262,14 @@ test('a lost answer: what is there is not published twice', async () => {
   await fill(app)
   await app.tap('不限制')
   await app.type('运费', '300')
+  const late = app.hold('direction')
+  await place(app, 1, '虎门服装城')
   app.fail('AddAppCargo', 'unanswered')
   await app.tap('发布')
+  expect(sent(app, 'AddAppCargo')).toEqual([])
+  await late()
   expect(app.text()).toContain('可能已经成功')
   await app.tap('发布')
   expect(app.route()).toBe('freight/pages/cargo/cargo')
-  expect(sent(app, 'AddAppCargo')).toHaveLength(1)
+  expect(sent(app, 'AddAppCargo')).toMatchObject([{ distance: 28.54 }])
 })

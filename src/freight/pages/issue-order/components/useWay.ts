@@ -4,6 +4,7 @@ import { decimal } from '@/utils/money'
 import { getDrivingRoute, MapKeyError } from '@/utils/maps'
 import type { RoutePoint } from '../../../api/cargo'
 import { estimate } from '../../../api/sums'
+import { usePatience } from '../../../components/places'
 import type { CargoForm } from './cargoForm'
 
 const isChosen = ({ address }: RoutePoint) => !!address
@@ -15,6 +16,8 @@ export function useWay(form: () => CargoForm) {
   /** yuan; 0 when there is nothing to offer, or no more */
   const offer = ref(0)
   const busy = ref(false)
+  const patiently = usePatience()
+  let measuring = Promise.resolve()
   /** of several questions the last one's answer counts */
   let last: symbol | undefined
 
@@ -41,12 +44,14 @@ export function useWay(form: () => CargoForm) {
   return {
     offer,
     busy,
+    /** Nobody is sent out without a distance that is on its way. */
+    ready: () => patiently(measuring),
     /** A cargo that is there already keeps its distance. */
     begin() {
       const { id, distance, cargoRoute } = form()
       forget()
       offer.value = distance ? estimate(distance) : 0
-      if (!id && !distance && cargoRoute.every(isLocated)) void measure()
+      if (!id && !distance && cargoRoute.every(isLocated)) measuring = measure()
     },
     /** Takes a changed route. */
     change(route: RoutePoint[]) {
@@ -57,7 +62,7 @@ export function useWay(form: () => CargoForm) {
       // A stop on the way is still to be chosen: the price stays on offer until then.
       if (wasWhole && !route.every(isChosen)) return
       offer.value = 0
-      if (route.every(isLocated)) void measure()
+      if (route.every(isLocated)) measuring = measure()
     },
   }
 }
