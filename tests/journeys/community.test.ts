@@ -81,8 +81,8 @@ journey(
     for (const seen of ['010', '010', '010']) {
       const before = await front('p').innerText()
       await flick(phone)
+      await expect.poll(() => front('p').innerText(), { timeout: 20_000 }).not.toBe(before)
       await runs(seen)
-      expect(await front('p').innerText()).not.toBe(before)
     }
     await front('.j-video').tap()
     await runs('000')

@@ -60,6 +60,7 @@ async function write(phone: Phone, text: string, button: '添加图片' | '添�
   const chooser = phone.page.waitForEvent('filechooser')
   await phone.tap(button)
   await (await chooser).setFiles(button === '添加视频' ? 'backend/pictures/road.mp4' : [photo, photo])
+  await phone.page.locator('.media-field__item').last().waitFor()
   await phone.tap('发布')
   await phone.sees('发布成功，请等待审核')
   await phone.isAt(SERIES)
