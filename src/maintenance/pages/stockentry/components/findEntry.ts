@@ -25,7 +25,7 @@ export async function findEntry(
 ): Promise<StockEntry | undefined> {
   const asked = { keyword: goods[0]!.partName, entrytype: PURCHASED, pageIndex: 1, pageSize: 100 }
   const { data } = await stock.apiStockinfoGetStockentryListByPost(asked)
-  for (const row of data.data) {
+  for (const row of data?.data ?? []) {
     if (timewhole(row.entrytime) !== timewhole(entrytime)) continue
     const entry = (await stock.apiStockinfoStockentryDetailByPost({ id: row.id })).data
     const brought = entry?.itemlist.map(({ partName, count: number }) => ({ partName, number })) ?? []
