@@ -79,7 +79,7 @@ journey(
     await phone.tap('出库人')
     await phone.tap('戴月明')
     await phone.isAt('maintenance/pages/Procure/addReturnOrder')
-    await phone.choose('退货原因', '滞销')
+    await phone.tap('滞销')
     await phone.tap('确认退货')
     await phone.isAt(ORDER)
 

@@ -21,18 +21,21 @@ function named(label: string, text: string): number {
 }
 
 /**
- * The field that a complaint is about, by its label: of several with such a label the first that is still to be filled, and
- * the first of all those where none is named.
+ * The field that a complaint is about, by its label: of several with such a label the first that is still to be filled, then
+ * the one that is named whole, and the first of all to be filled where none is named.
  */
 export function fieldOf(page: Element, { text, isEmpty: mustBeFilled }: Complaint) {
   const labels = [...page.querySelectorAll('.van-field__label, .rows-table h3')]
   const fields = labels.flatMap(label => {
     const field = label.closest('.van-field, .rows-table')!
     const isOpen = (label.matches('.van-field__label--required') || field.matches('.required')) && isEmpty(field)
-    return mustBeFilled && !isOpen ? [] : { field, isOpen, match: named(label.textContent?.trim() ?? '', text) }
+    const name = label.textContent?.trim() ?? ''
+    const match = named(name, text)
+    return mustBeFilled && !isOpen ? [] : { field, isOpen, match, isWhole: match === name.length }
   })
   const best = Math.max(...fields.map(({ match }) => match))
   const found = fields.filter(({ match }) => match === best)
-  const meant = found.length > 1 ? found.find(({ isOpen }) => isOpen) : found[0]
+  const meant =
+    found.length > 1 ? (found.find(({ isOpen }) => isOpen) ?? found.find(({ isWhole }) => isWhole)) : found[0]
   return mustBeFilled || best > 1 ? meant?.field : undefined
 }

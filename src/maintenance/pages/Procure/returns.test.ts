@@ -18,7 +18,6 @@ async function open(id = 803) {
       await app.wait(4000) // the toast that names the field has gone
       await app.tap(field)
       await app.tap(choice)
-      if (field === '退货原因') await app.tap('确认')
     },
   }
 }
@@ -37,7 +36,7 @@ test('some of what was delivered goes back, at its own price', async () => {
   await app.choose('出库人', '戴月明')
   await app.tap('确认退货')
   expect(app.text()).toContain('退货原因不能为空')
-  await app.choose('退货原因', '损坏')
+  await app.tap('损坏')
   await app.type('退货单价', '12.5')
   await app.type('整单优惠', '200')
   await app.tap('确认退货')
@@ -73,7 +72,7 @@ test.each([
   const app = await open()
   for (const what of ['退货', '全选最大', '确定']) await app.tap(what)
   await app.choose('出库人', '戴月明')
-  await app.choose('退货原因', '滞销')
+  await app.tap('滞销')
   app.fail(call, how)
   await app.tap('确认退货')
   expect(app.text()).toContain('退货单已生成，请再次确认出库')

@@ -26,7 +26,7 @@ test('a pending booking is changed, and then only opened', async () => {
   await app.tap('.record-card')
   await app.tap('跟进人')
   await app.tap('周国强')
-  await app.choose('预约状态', '已确认')
+  await app.tap('已确认')
   booking.remark = '同事的备注'
   await app.tap('完成')
   expect(app.sent('Prebookinfo/Edit')[0]!.body).toEqual({
