@@ -1,7 +1,7 @@
 import { Failure } from '@/runtime'
 import { useStore } from '@/store'
 import { cargos, hall, type Cargo } from './cargo'
-import { drives, orders } from './orders'
+import { drives, orders, type OrderDetail } from './orders'
 
 /** Some pages serve drivers and staff alike. Who acts was settled when they came into freight. */
 export const isDriver = (): boolean => useStore().hy_user_info.type === 1
@@ -12,13 +12,20 @@ function known(id: number): number {
   return id
 }
 
+/** Nobody can drive what has no places. */
+function whole<T extends Pick<Cargo, 'cargoRoute'>>({ data }: { data: T | null }): T {
+  if (!data?.cargoRoute) throw new Failure('记录不存在或已删除')
+  return data
+}
+
 /** These three are read by both, each with a call of their own. */
 export const read = {
-  cargo: async (id: number) => (isDriver() ? hall.DriverCargoGetDetail : cargos.AppCargoGetDetail)({ Id: known(id) }),
-  order: async (id: number) =>
-    (isDriver() ? drives.DriverCargoGetDriverOrderDetail : orders.AppDriverOrderGetDriverOrderDetail)({
-      id: known(id),
-    }),
+  cargo: async (id: number): Promise<Cargo> =>
+    whole(await (isDriver() ? hall.DriverCargoGetDetail : cargos.AppCargoGetDetail)({ Id: known(id) })),
+  order: async (id: number): Promise<OrderDetail> => {
+    const call = isDriver() ? drives.DriverCargoGetDriverOrderDetail : orders.AppDriverOrderGetDriverOrderDetail
+    return whole(await call({ id: known(id) }))
+  },
   orders: (asked: Parameters<typeof orders.AppDriverOrderQueryPageList>[0]) =>
     (isDriver() ? drives.DriverCargoDriverOrderList : orders.AppDriverOrderQueryPageList)(asked),
 }
