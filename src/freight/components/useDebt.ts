@@ -52,7 +52,7 @@ export interface OpenDebt<Row extends Owed> extends Pick<Debt<Row>, 'verb' | 'se
   turn: (row: Row) => unknown
 }
 
-export const isLost = ({ status }: Owed): boolean => status === LOST
+const isLost = ({ status }: Owed): boolean => status === LOST
 export const turned = (row: Owed): string => (isLost(row) ? '设为正常' : '设为坏账')
 
 /** A debt that is settled in parts. Draw it with `DebtForm`. */
