@@ -49,6 +49,9 @@ export function format(value: DateLike, pattern: string): string {
   )
 }
 
+/** "2024-05-07 08:09:10": what forms begin with */
+export const timeNow = (): string => format(new Date(), 'yyyy-MM-dd hh:mm:ss')
+
 /**
  * "2024-05-07", or another pattern. Its letters differ from those of `format`: Y year, m month, d day, H hour, M minute,
  * S second, q quarter; and in words W (一, 周一, 星期一), Q (一, QQQQ 第一季度), Z (week of the year, ZZZ 第19周).

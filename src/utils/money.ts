@@ -27,5 +27,8 @@ export const money = (amount: Amount): string => `￥${amount || 0}`
 /** The same where "元" follows: "2600元". */
 export const inYuan = (amount: Amount): string => `${amount || 0}元`
 
+/** The most of it that anybody can type: quantities have decimals, so a sum may end in parts of a cent. */
+export const wholeCents = (amount: Amount): number => decimal(amount).toDecimalPlaces(2, Decimal.ROUND_DOWN).toNumber()
+
 /** What may be typed as an amount of money: digits with at most two decimals, and not 0. `decimal` is no such check. */
 export const isMoney = (typed: unknown): boolean => /^\d+(\.\d{1,2})?$/.test(String(typed)) && Number(typed) > 0

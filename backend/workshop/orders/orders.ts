@@ -7,7 +7,17 @@ import type {
   WorkOrderAddItem,
   WorkOrderItem,
 } from '../../../src/maintenance/api/orders.ts'
-import { EnumWorkStatus, LABOUR, PART } from '../../../src/maintenance/api/codes.ts'
+import {
+  EnumWorkStatus,
+  FULL,
+  LABOUR,
+  PART,
+  QUICK,
+  SALE,
+  STATUS,
+  WASH,
+  WHOLESALE,
+} from '../../../src/maintenance/api/codes.ts'
 import { totalsOf } from '../../../src/maintenance/components/order/prices.ts'
 import { decimal } from '../../../src/utils/money.ts'
 import { taken } from '../../keeper.ts'
@@ -23,9 +33,9 @@ import { parts } from '../stock/parts.ts'
 import { received } from '../stock/stock.ts'
 import { addProjects, labour } from './catalogue.ts'
 
-export const [OPENED, QUOTED, BUILDING, COMPLETED, SETTLED, CANCELLED, PAID] = [1, 2, 3, 4, 5, 6, 7] as const
-export const [FULL, QUICK, SALE, WHOLESALE, WASH] = [1, 2, 3, 4, 6] as const
-export { LABOUR, PART }
+const { opened: OPENED, quoted: QUOTED } = STATUS
+export const { building: BUILDING, completed: COMPLETED, settled: SETTLED, cancelled: CANCELLED, paid: PAID } = STATUS
+export { FULL, LABOUR, PART, QUICK, WASH }
 
 /** What a builder does for a labour line, once it was dispatched. */
 export interface Task {

@@ -1,3 +1,4 @@
+import { PURCHASED } from '../../../src/maintenance/api/codes.ts'
 import { must } from '../../replies.ts'
 import { collection, type World } from '../../world.ts'
 import { nextId, numbered } from '../numbers.ts'
@@ -65,7 +66,7 @@ export interface Removals {
 }
 export const removals = collection<Removals>('id')
 
-export const PURCHASED = 1
+export { PURCHASED }
 export const FOR_ORDERS = 8
 export const SENT_BACK = 1
 

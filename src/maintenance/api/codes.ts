@@ -10,6 +10,7 @@ export const EnumWorkType: Record<number, string> = {
   6: '洗车单',
   7: '办卡充值',
 }
+export const [FULL, QUICK, SALE, WHOLESALE, WASH] = [1, 2, 3, 4, 6] as const
 
 /** what a line of an order is: its `type` */
 export const [LABOUR, PART] = [1, 2] as const
@@ -24,6 +25,8 @@ export const EnumWorkStatus: Record<number, string> = {
   6: '已取消',
   7: '已收款',
 }
+/** A paid order comes after a settled one, and 6 is a cancelled one. */
+export const STATUS = { opened: 1, quoted: 2, building: 3, completed: 4, settled: 5, cancelled: 6, paid: 7 } as const
 
 /** how far a labour line is, as orders tell it (`status`) */
 export const EnumWorkBuildStatus: Record<number, string> = {
@@ -83,6 +86,7 @@ export const EnumStockentrytype: Record<number, string> = {
   9: '客户退货',
   10: '平台采购入库',
 }
+export const PURCHASED = 1
 
 /** whether a part is still sold */
 export const EnumStockinfoWorkType: Record<number, string> = { 0: '上架', 1: '下架' }

@@ -40,3 +40,16 @@ export const staff = calls(workshop, {
   apiSysLogGetLoginListByPost: post('/api/SysLog/GetLoginList'),
   apiSysLogGetOperatLogListByPost: post('/api/SysLog/GetOperatLogList'),
 })
+
+/** Ids of colleagues as records have them: one, or several joined with "," or ", ". */
+export const idsOf = (ids: number | string | null | undefined): number[] =>
+  String(ids ?? '')
+    .split(',')
+    .filter(id => id.trim())
+    .map(Number)
+
+/** Many records know a colleague by number alone: what everybody in the shop is called. */
+export async function colleagueNames(): Promise<Map<number, string>> {
+  const { data } = await staff.apiUserGetUserByNameByGet({})
+  return new Map((data ?? []).map(({ id, fullName }) => [Number(id), fullName]))
+}

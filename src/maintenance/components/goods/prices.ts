@@ -11,6 +11,3 @@ export function taxIn({ entryprice, taxRate }: Pick<PurchaseLine, 'entryprice' |
   const noTaxAmount = price.div(decimal(taxRate).div(100).plus(1)).toDecimalPlaces(2)
   return { noTaxAmount: noTaxAmount.toNumber(), taxAmount: price.minus(noTaxAmount).toDecimalPlaces(2).toNumber() }
 }
-
-/** What may be taken off at most: quantities have decimals, so a sum may end in parts of a cent. */
-export const wholeCents = (amount: number): number => decimal(amount).toDecimalPlaces(2, 1).toNumber()

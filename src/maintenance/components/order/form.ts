@@ -1,4 +1,4 @@
-import { format } from '@/utils/dates'
+import { timeNow } from '@/utils/dates'
 import type { ChangedOrder, NewOrder, OrderTotals, TotalOrderDetail, WorkOrderItem } from '../../api/orders'
 import { flatAddItems, flatLines, unpriced, type AddLine, type OrderLine } from './lines'
 import { totalsOf } from './prices'
@@ -36,12 +36,10 @@ type Common = Pick<
   | 'sceneImg'
 >
 
-const TIME = 'yyyy-MM-dd hh:mm:ss'
-
 export const blankOrder = (): OrderForm => ({
   ...{ workStatus: 0, prebookId: 0, meetcarId: 0 },
   ...{ customerCarId: null, carNumber: '', customName: '', modeName: '' },
-  ...{ receiveUser: null, receiveUserName: '', billingdate: format(new Date(), TIME), errorDescribe: '' },
+  ...{ receiveUser: null, receiveUserName: '', billingdate: timeNow(), errorDescribe: '' },
   ...{ visitType: 0, vistExplain: '', carReport: '', repairSuggestions: '', remarks: '', pickImg: '', sceneImg: '' },
   userInfo: {
     ...{

@@ -1,14 +1,11 @@
+import { QUICK, SALE, STATUS, WASH, WHOLESALE } from '../../api/codes'
 import { orders } from '../../api/orders'
-
-/** How far an order is: `EnumWorkStatus`. A paid one comes after a settled one, and 6 is a cancelled one. */
-export const STATUS = { opened: 1, quoted: 2, building: 3, completed: 4, settled: 5, cancelled: 6, paid: 7 } as const
 
 interface Order {
   id?: number
   workStatus: number
   workType?: number
 }
-const [QUICK, SALE, WHOLESALE, WASH] = [2, 3, 4, 6]
 
 /** What can be done next with a stored order, and the call that does it. A wash is paid, and that is all. */
 export function nextSteps({ id, workStatus, workType }: Order) {
@@ -29,7 +26,7 @@ export const isOpen = ({ workStatus }: Pick<Order, 'workStatus'>): boolean => wo
 export function canCancel(order: Order, hasRight: boolean): boolean {
   if (!order.id) return false
   if (isOpen(order)) return order.workType !== WASH || hasRight
-  return order.workStatus === STATUS.completed && [QUICK, SALE, WHOLESALE].includes(order.workType ?? 0) && hasRight
+  return order.workStatus === STATUS.completed && [QUICK, SALE, WHOLESALE].includes(order.workType as never) && hasRight
 }
 
 /** The way to an order's bill: its text, or nothing where there is none yet. Who has the car washed may pay before. */

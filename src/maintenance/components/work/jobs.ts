@@ -49,10 +49,3 @@ export interface Step {
   /** Gets the tasks (`buildId`) too. Answers nothing when the user thinks better of it. */
   run: (tasks: number[], jobs: Job[]) => Promise<StatusReply | undefined>
 }
-
-/** Ids of colleagues, joined with "," or ", ". */
-export const idsOf = (joined: string | null | undefined): number[] =>
-  String(joined ?? '')
-    .split(',')
-    .filter(id => id.trim())
-    .map(Number)

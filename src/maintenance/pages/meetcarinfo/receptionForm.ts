@@ -1,5 +1,5 @@
 import { Failure } from '@/runtime'
-import { format } from '@/utils/dates'
+import { timeNow } from '@/utils/dates'
 import type { PickedCar } from '../../api/cars'
 import { reception, type Reception, type SentReception } from '../../api/reception'
 import { initInspection, inspectionTexts, type Inspection } from './inspection'
@@ -22,7 +22,7 @@ export const carOf = ({ id, carNumber, customName, modeName, phone, vipType, vin
 export const newReception = async (): Promise<Partial<ReceptionForm>> => ({
   ...{ prebookId: 0, customCarId: null, carNumber: '', customName: '', modeName: '', phone: '', vipType: 0, vin: '' },
   ...{ sendRepairName: '', sendRepairTel: '', hostUserId: null, inMileage: null, oilAmount: null },
-  ...{ meetcarTime: format(new Date(), 'yyyy-MM-dd hh:mm:ss'), completeTime: null, errorDescription: '' },
+  ...{ meetcarTime: timeNow(), completeTime: null, errorDescription: '' },
   ...{ img: '', customSign: '' },
   ...(await initInspection()),
 })

@@ -1,4 +1,5 @@
 import { decimal, sum } from '@/utils/money'
+import { FULL } from '../../api/codes'
 import type { PartsIssue, PartsIssueOrder, StockBatchRow } from '../../api/stock'
 
 /** A part that an order needs, with the batches that it can be taken from. */
@@ -24,10 +25,9 @@ export const keyOf = (row: StockBatchRow): string => `${row.id} ${batchOf(row)}`
 /** 1.1 − 0.3 is 0.8. */
 const less = (number: number | undefined, taken: number) => decimal(number).minus(decimal(taken)).toNumber()
 
-const REPAIR = 1
 /** What was asked for has one name in repairs, and one in all other orders. */
 const openOf = (workType: number, { number, count, receiveNumber }: StockBatchRow) =>
-  less(workType === REPAIR ? number : count, receiveNumber)
+  less(workType === FULL ? number : count, receiveNumber)
 
 /** These lines of an order: those that can be served first, and then those of which there is nothing. */
 export function wantedOf(
@@ -41,7 +41,7 @@ export function wantedOf(
       const batches = rows.filter(row => row.id === id)
       const [first] = batches
       return {
-        ...{ id, name: first?.partName ?? projectName, told: workType === REPAIR ? projectName : partName },
+        ...{ id, name: first?.partName ?? projectName, told: workType === FULL ? projectName : partName },
         ...{ number: first?.number ?? number, receiveNumber: first?.receiveNumber ?? receiveNumber },
         ...{ open: first ? openOf(workType, first) : 0, batches },
       }
@@ -98,7 +98,7 @@ export function goodsOf(workType: number, wanted: readonly Wanted[], numbers: Nu
     ...{ allExportNumber: total, exportNumber: total },
     exportstockId: [...new Set(all.map(({ row }) => row.aepotinfoId))],
     // The cost of each batch counts once, however many are taken.
-    ...(workType !== REPAIR && { exportAllCb: sum(all.map(({ row }) => row.dprice)).toNumber() }),
+    ...(workType !== FULL && { exportAllCb: sum(all.map(({ row }) => row.dprice)).toNumber() }),
     items: all.map(({ row, number }) => ({
       ...row,
       ...{ exportstockId: row.aepotinfoId, betchNo: row.entryNo, exportNumber: number },

@@ -1,4 +1,5 @@
 import { timewhole } from '@/utils/dates'
+import { PURCHASED } from '../../../api/codes'
 import { stock, type StockEntry } from '../../../api/stock'
 
 interface Goods {
@@ -11,9 +12,6 @@ const listed = (goods: Goods[]) =>
     .sort()
     .join()
 
-/** `EnumStockentrytype` */
-const PURCHASED = '1'
-
 /**
  * The stock-in of just these goods, if it is there: for whoever sent it and got no answer. A colleague's isn't taken for it:
  * it has a time of its own.
@@ -23,7 +21,7 @@ export async function findEntry(
   goods: Goods[],
   isIt: (entry: StockEntry) => boolean,
 ): Promise<StockEntry | undefined> {
-  const asked = { keyword: goods[0]!.partName, entrytype: PURCHASED, pageIndex: 1, pageSize: 100 }
+  const asked = { keyword: goods[0]!.partName, entrytype: String(PURCHASED), pageIndex: 1, pageSize: 100 }
   const { data } = await stock.apiStockinfoGetStockentryListByPost(asked)
   for (const row of data?.data ?? []) {
     if (timewhole(row.entrytime) !== timewhole(entrytime)) continue

@@ -1,5 +1,4 @@
 import { decimal, multiply } from '@/utils/money'
-import type { OrderTotals } from '../../../api/orders'
 
 /** A management fee as it is worked out at the counter. */
 export interface Fee {
@@ -23,6 +22,3 @@ export function feeAfter(typed: keyof Fee, { manageRatio, manageZk, managePrice 
   if (charged.lt(100)) return { manageZk: charged.toNumber() }
   return { manageRatio: price.div(base).times(100).toDecimalPlaces(2).toNumber() }
 }
-
-/** So much can be taken off a whole bill: nobody can type a part of a cent. */
-export const mostOff = ({ dSprice }: OrderTotals): number => decimal(dSprice).toDecimalPlaces(2, 1).toNumber()
