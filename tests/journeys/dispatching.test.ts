@@ -57,21 +57,35 @@ journey(
 )
 
 journey(
-  'a driver gives a cargo back, and another one may take it',
-  { as: 'freight', at: 'freight/pages/index/detail?id=13' },
-  async phone => {
-    const { backend } = phone
-    const given = backend.find(cargos, 13)!
-    await phone.sees('车辆临时故障，无法按时到达')
-    await phone.tap('重新发布')
-    await phone.tap('确定')
-    await phone.isAt(FORM)
-    await phone.sees('现在用车')
-    await phone.shot('publishing again')
-    await phone.tap('发布')
-    await phone.isAt('freight/pages/cargo/cargo')
-    expect(backend.find(cargos, 13)).toBeUndefined()
+  'a driver gives a cargo back with a reason, and the company sends it out again',
+  { as: 'driver', at: 'freight/pages/index/index' },
+  async driver => {
+    const { backend } = driver
+    const given = backend.find(cargos, 7)!
+    await driver.tap('我的订单')
+    await driver.tap(/HY\d+007/)
+    await driver.sees('复制成功')
+    await driver.tap('已接单')
+    await driver.tap('取消订单')
+    await driver.type('请输入取消原因', '车辆临时故障')
+    await driver.tap('确定')
+    await driver.isAt('freight/pages/order-list/order-list')
+
+    const staff = await driver.colleague({ as: 'freight', at: 'freight/pages/index/detail?id=7' })
+    await staff.sees('车辆临时故障')
+    await staff.tap('重新发布')
+    await staff.tap('确定')
+    await staff.isAt(FORM)
+    await staff.sees('现在用车')
+    await staff.shot('publishing again')
+    await staff.tap('发布')
+    await staff.isAt('freight/pages/cargo/cargo')
+    expect(backend.find(cargos, 7)).toBeUndefined()
     const { cargoRoute, allPrice, comPanyPrice, carType } = given
     expect(backend.rows(cargos)[0]).toMatchObject({ stage: 10, cargoRoute, allPrice, comPanyPrice, carType })
+
+    await driver.back()
+    await driver.tap('273')
+    await driver.isAt('freight/pages/index/detail')
   },
 )

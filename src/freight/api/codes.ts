@@ -20,6 +20,9 @@ export const EnumCargoStatusMini: Record<number, string> = {
   40: '完成派送',
 }
 
+/** the same, as it is called on an order: from 50 on it is the settlement's */
+export const StatusList: Record<number, string> = { ...EnumCargoStatus, 50: '系统结算中', 55: '系统结算完成' }
+
 /** when the customer pays */
 export const EnumCargoSettlement: Record<number, string> = { 1: '月结', 2: '货到当面付' }
 
