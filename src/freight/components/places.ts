@@ -30,6 +30,13 @@ export const nameOf = (place: Place): string => place.addrName || regionOf(place
 /** and where it lies, as far as its name doesn't say so */
 export const wayTo = (place: Place): string => joined('', place.addrName && regionOf(place), place.address)
 
+/**
+ * An address that was only added to leads to the same gate, as long as it names a house: "福海大道" with a number behind it
+ * may lie kilometres away.
+ */
+export const isSameHouse = (before: string, now: string): boolean =>
+  now === before || (before.includes('号') && now.startsWith(before))
+
 const PATIENCE = 4000
 
 /** Waits for the map service, but not for long: who sends a truck goes on without what it doesn't tell. */

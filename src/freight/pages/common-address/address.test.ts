@@ -60,6 +60,20 @@ test.each([
   expect(handed).toEqual([{ index: 2, ...point }])
 })
 
+test('a street that gets its number lies where that house stands', async () => {
+  const { app, handed } = await choosing('issue-order/chooseAddress', {
+    ...FUYONG,
+    address: '福海大道',
+    latitude: '22.9',
+  })
+  await app.type('详细地址', '福海大道128号')
+  await app.tap('确定')
+  expect(app.sent('inputtips')).toHaveLength(1)
+  expect(handed).toMatchObject([
+    { address: '福海大道128号', addrName: '', latitude: expect.not.stringMatching('22.9') },
+  ])
+})
+
 test('another district has other addresses, and another position', async () => {
   const { app, handed } = await choosing('issue-order/chooseAddress', FUYONG)
   await app.choose('省市区', '南山区')

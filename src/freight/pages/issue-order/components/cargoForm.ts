@@ -1,8 +1,8 @@
 import type { Rule } from '@/components/form/check'
 import { format } from '@/utils/dates'
-import { fromJson } from '@/utils/json'
 import { decimal, sum } from '@/utils/money'
-import type { Cargo, CargoInfo, CarModel } from '../../../api/cargo'
+import type { Cargo, CargoInfo } from '../../../api/cargo'
+import { carModelOf } from '../../../api/carModels'
 import { DISPATCH } from '../../../api/codes'
 import { netFreight, sharesOf, splitFreight, wholeFreight } from '../../../api/sums'
 import { markOf, placeOf } from '../../../components/places'
@@ -72,12 +72,6 @@ export const toRepublish = (cargo: Cargo): CargoForm => {
   return { ...again, ...splitFreight(again.price, again.proportiongs) }
 }
 
-/** What is chosen of the kinds of trucks. */
-export const carModelOf = (carType: string): CarModel | undefined => {
-  const { value, activeTag, activeType } = (fromJson(carType) ?? {}) as Partial<CarModel>
-  return value ? { value, activeTag: activeTag ?? [], activeType: activeType ?? [] } : undefined
-}
-
 /** what is chosen at each */
 export const placeNames = { 装: '装货地址', 经: '途经点地址', 卸: '卸货地址' }
 
@@ -90,7 +84,7 @@ export function rulesFor(form: CargoForm): Rule<CargoForm>[] {
     [() => missing < 0, `请选择${placeNames[markOf(missing, cargoRoute)]}`],
     [() => from?.district !== to?.district || from?.address !== to?.address, '装货和卸货地址不能相同'],
     ['useCarType', '请选择用车类型'],
-    [() => carModelOf(form.carType), '请选择适用车型'],
+    [() => carModelOf(form.carType)?.value, '请选择适用车型'],
     ...(isRecorded
       ? ([[() => Number(form.driverId), '请选择接单司机']] as Rule<CargoForm>[])
       : ([
