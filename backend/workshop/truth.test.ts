@@ -84,7 +84,7 @@ async function expectAgreement() {
     expect(short.some(({ id }) => id === row.id)).toBe(
       order.workStatus !== 6 && porject.some((line: Any) => line.type === 2 && line.partsStatus !== 1),
     )
-    if ([4, 5, 7].includes(order.workStatus)) expect(building.some(({ workId }) => workId === row.id)).toBe(false)
+    if (!isOpen) expect(building.some(({ workId }) => workId === row.id)).toBe(false)
     expect([!!payInfo, row.payStatus > 0]).toEqual(Array(2).fill(order.workStatus === 7))
     if (payInfo) expect(sum([total(payInfo.info, 'skPrice'), payInfo.gzPrice]).toNumber()).toBe(jdinfo.ssPrice)
     expect(credits.find(({ id }) => id === row.id)?.oweGzprice ?? 0).toBe(payInfo?.gzPrice ?? 0)
@@ -210,6 +210,13 @@ test('a job for two builders is interrupted, turned down, done again and passed'
   await ask('WorkorderBuild/QualityBatch', { ...task, qualityStatus: 1, returnReason: '' })
   await becomes({ buildStatus: 4, qualityStatus: 1, returnReason: '' })
   await ask('WorkOrder/CompleteWorkOrder', { id: 1 })
+  await expectAgreement()
+})
+
+test('nobody works on an order that is cancelled', async () => {
+  const { id } = lineOf(await detail(1), '减速器油更换')
+  await ask('WorkorderBuild/SendWorkOrder', { workOrderId: 1, items: [{ id, builderUser: '3' }] })
+  await ask('WorkOrder/CancelOrderInfo', { id: 1, cancelReason: '' })
   await expectAgreement()
 })
 

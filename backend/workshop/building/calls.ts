@@ -12,7 +12,7 @@ import { EnumWorkOrderItemStatus } from '../../../src/maintenance/api/codes.ts'
 import { must, paged, status } from '../../replies.ts'
 import { isOneOf, speaksOf } from '../asked.ts'
 import { desk, type Shop, type ShopCall } from '../desk.ts'
-import { COMPLETED, foundOrder, LABOUR, OPEN, orders, PART, type Order } from '../orders/orders.ts'
+import { COMPLETED, foundOrder, LABOUR, OPEN, orders, PAID, PART, SETTLED, type Order } from '../orders/orders.ts'
 import { carOf, stateOf } from '../orders/telling.ts'
 import { namesOf } from '../people/staff.ts'
 import { assigned, dispatch, finishWork, interrupt, pass, reject, start, type Assigned, type Work } from './tasks.ts'
@@ -22,10 +22,10 @@ interface Searched {
 }
 
 /** The shop's orders in these states, the latest first, by plate, number or builder. */
-function listed(call: ShopCall<Searched>, states: readonly number[] | undefined, fits: (order: Order) => boolean) {
+function listed(call: ShopCall<Searched>, states: readonly number[], fits: (order: Order) => boolean) {
   return call
     .rows(orders)
-    .filter(order => call.sees(order) && (!states || states.includes(order.workStatus)) && fits(order))
+    .filter(order => call.sees(order) && states.includes(order.workStatus) && fits(order))
     .filter(order =>
       speaksOf(
         call.body.keyword,
@@ -118,7 +118,11 @@ export default desk(({ get, post }) => {
   post<Searched & { buildStatus?: string }>('/api/WorkorderBuild/QueryWorkorderBuildList', call =>
     paged(
       call,
-      listed(call, undefined, order => assigned(order).length > 0 && isOneOf(call.body.buildStatus, stateOfAll(order))),
+      listed(
+        call,
+        [...OPEN, COMPLETED, SETTLED, PAID],
+        order => assigned(order).length > 0 && isOneOf(call.body.buildStatus, stateOfAll(order)),
+      ),
       (order): BuildTask => {
         const { carNumber, modeName } = carOf(call, order)
         return {

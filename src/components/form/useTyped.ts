@@ -70,7 +70,7 @@ export interface Typed<F extends object> extends Stored<F> {
 }
 
 const SOON = 200
-const SECRET = /password|passwd|pwd|^code$|(sms|auth|verify|verification|check)_?code|yzm|captcha/i
+const SECRET = /password|passwd|pwd|(sms|auth|verify|verification|check)_?code|yzm|captcha/i
 
 export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begun<F>): Typed<F> {
   const draft = useDraft(options.about, from?.draft)
@@ -89,8 +89,10 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   /** what was typed over fields that others have changed since */
   let aside: Required<Pick<Draft, 'changes' | 'over'>> = { changes: {}, over: {} }
 
-  const isSecret = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
-  const withoutSecrets = (key: string, value: unknown) => (isSecret(key) ? undefined : value)
+  const isHidden = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
+  // What came by SMS is a field of the form itself; further down a code names a thing.
+  const isSecret = (key: string) => key === 'code' || isHidden(key)
+  const withoutSecrets = (key: string, value: unknown) => (isHidden(key) ? undefined : value)
   const copy = (value: unknown) => JSON.parse(JSON.stringify(toRaw(value) ?? null, withoutSecrets)) as unknown
 
   function know(loaded: F) {

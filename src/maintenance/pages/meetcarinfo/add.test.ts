@@ -46,6 +46,8 @@ test('a car is taken in: who, how far it has run, what the walk around it finds,
   await app.tap('保存')
   await choose('充电口', '异常')
   await tap(app, '完成检查')
+  await app.wait(1000) // the phone may end the app now
+  expect(Object.values({ ...localStorage }).join()).toContain('"code":["1","4"]')
   expect(app.text()).toMatch(/有异常 外观 后保险杠 划痕\/掉漆 内饰 座椅 驾驶位破损 电池 充电口 异常 照片/)
 
   device.pickFiles = async () => [new File(['x'], 'a.jpg', { type: 'image/jpeg' })]
