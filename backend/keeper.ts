@@ -36,7 +36,8 @@ export function taken<Fields extends object>(blank: Fields, body: Body): Partial
     if (sent === undefined) continue
     if (typeof empty === 'number' || empty === null) {
       fields[name] = empty === null && (sent === null || sent === '') ? null : Number(sent ?? 0)
-      must(Number.isFinite(fields[name] ?? 0), '请输入正确的数字')
+      const isTyped = typeof sent !== 'string' || /^-?\d*\.?\d*$/.test(sent.trim())
+      must(isTyped && Number.isFinite(fields[name] ?? 0), '请输入正确的数字')
     } else if (typeof empty === 'boolean') fields[name] = [true, 1, '1', 'true'].includes(sent as never)
     else if (Array.isArray(empty)) fields[name] = Array.isArray(sent) ? sent : []
     else fields[name] = sent === null ? '' : String(sent)

@@ -17,4 +17,6 @@ export const daysAgo = (days: number): string => minutesAgo(days * 24 * 60)
 /** "2025-03-01" */
 export const dayFromNow = (days: number): string => daysAgo(-days).slice(0, 10)
 export const today = (): string => dayFromNow(0)
-export const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d/.test(text)
+/** "2025-03-01", or such a day with a time */
+export const isDay = (text: string): boolean =>
+  /^\d{4}-\d\d-\d\d([ T]\d\d:\d\d(:\d\d)?)?$/.test(text) && !Number.isNaN(Date.parse(text))

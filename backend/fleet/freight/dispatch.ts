@@ -117,7 +117,7 @@ export default desk(({ get, post }) => {
     if (!rights[kind].some(right => call.may('AppCargo', right))) return status.refuse('无权限访问', 403)
     must(Number(call.body.status) === statusOf(call, cargo), '货源状态已变化，请刷新后再修改')
     must(mayChange(call, cargo), '该货源已被接单，不能修改')
-    const terms = written(call, kind, call.body)
+    const terms = written(call, cargo.companyId, kind, call.body)
     const order = orderOf(call, cargo)
     const driverId = kind === 'recorded' ? driverNamed(call) : order?.driverId
     const { price, allPrice, servicePrice, cooperationId } = cargo

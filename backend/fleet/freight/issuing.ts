@@ -5,7 +5,7 @@ import { taken } from '../../keeper.ts'
 import { must } from '../../replies.ts'
 import { isDay, now } from '../../time.ts'
 import type { World } from '../../world.ts'
-import { units } from './partners.ts'
+import { unitOf } from './partners.ts'
 import { cargos, keep, type Cargo } from './rows.ts'
 
 /** How a cargo comes about: drivers take it, one has been agreed on, or the company sends it out for a fee. */
@@ -28,7 +28,12 @@ export const timeOf = (text: unknown): string => String(text ?? '').replace(' ',
 const isNothingOrMoney = (amount: number) => amount === 0 || isMoney(amount)
 
 /** What staff may write. The freight is sent whole; what is kept is the driver's part, and what is left without fee and deposit. */
-export function written(world: World, kind: Kind, body: Partial<CargoInfo>): Omit<Cargo, 'id' | Own> {
+export function written(
+  world: World,
+  companyId: number,
+  kind: Kind,
+  body: Partial<CargoInfo>,
+): Omit<Cargo, 'id' | Own> {
   const terms = { ...typed, ...taken(typed, body) }
   const route = (Array.isArray(body.cargoRoute) ? body.cargoRoute : []).map((point, index, { length }): RoutePoint => ({
     ...place,
@@ -47,12 +52,12 @@ export function written(world: World, kind: Kind, body: Partial<CargoInfo>): Omi
 
   const price = Number(body.price)
   const { messageMoney, depositMoney, servicePrice, comPanyPrice } = terms
-  must(isMoney(price), '请输入正确的运费')
+  must(isMoney(body.price), '请输入正确的运费')
   must([messageMoney, depositMoney, servicePrice, comPanyPrice].every(isNothingOrMoney), '请输入正确的金额')
   const allPrice = netFreight({ price, messageMoney, depositMoney })
   must(allPrice >= 0, '定金和信息费不能大于运费')
 
-  const unit = world.find(units, Number(body.cooperationId) || 0)
+  const unit = unitOf(world, companyId, body.cooperationId)
   const money = { allPrice, price: allPrice, comPanyPrice: 0 }
   if (unit) {
     must(sum(sharesOf(body.proportion)).equals(100), '请输入正确的分成比例')
@@ -75,7 +80,7 @@ export function written(world: World, kind: Kind, body: Partial<CargoInfo>): Omi
 type Own = 'sourceNo' | 'companyId' | 'createTime' | 'stage' | 'isSetOrder' | 'cargoMode' | 'publishTime'
 
 export function issue(world: World, companyId: number, kind: Kind, body: Partial<CargoInfo>, at = now()): Cargo {
-  const row = written(world, kind, body)
+  const row = written(world, companyId, kind, body)
   const isPublished = kind === 'recorded' || Number(body.status) === 10
   const cargo = keep(world, cargos, {
     ...row,

@@ -35,10 +35,10 @@ export function owe(world: World, order: Order, remark = '', at = now()): Payabl
 export function pay(world: World, payable: Payable, sent: Omit<NewPayment, 'id' | 'drivername'>): Payment {
   const amount = Number(sent.amount)
   const paytime = timeOf(sent.paytime)
-  must(isMoney(amount), '请输入正确的付款金额')
+  must(isMoney(sent.amount), '请输入正确的付款金额')
   must(isDay(paytime), '付款日期不能为空')
   must(amount <= stillDue(payable.amount, paid(world, payable)), '付款金额不能大于待付金额')
-  const { remark = '', payImg = '' } = sent
+  const [remark, payImg] = [String(sent.remark ?? ''), String(sent.payImg ?? '')]
   return keep(world, payments, { payableId: payable.id, amount, paytime, remark, payImg })
 }
 
@@ -59,11 +59,11 @@ export function collect(world: World, receivable: Receivable, sent: Omit<NewRece
   const payType = Number(sent.payType)
   const collectionTime = timeOf(sent.collectionTime)
   must(!receivable.isLost, '坏账不能收款，请先设为正常')
-  must(isMoney(amount), '请输入正确的收款金额')
+  must(isMoney(sent.amount), '请输入正确的收款金额')
   must(isDay(collectionTime), '收款日期不能为空')
   must(payType > 0, '支付类型不能为空')
   must(amount <= stillDue(receivable.amount, received(world, receivable)), '收款金额不能大于待收金额')
-  const { remark = '', payImg = '' } = sent
+  const [remark, payImg] = [String(sent.remark ?? ''), String(sent.payImg ?? '')]
   return keep(world, receipts, { receivableId: receivable.id, amount, payType, collectionTime, remark, payImg })
 }
 

@@ -35,6 +35,13 @@ export const units = collection<CooperationUnit & OfGroup>('id', () =>
     ...{ contacts: contacts!, contactsTel: contactsTel!, addressContacts: addressContacts! },
   })),
 )
+/** A customer of the group's, who may be nobody. */
+export function unitOf(world: World, companyId: number, id: unknown): CooperationUnit | undefined {
+  if (!Number(id)) return undefined
+  const unit = world.find(units, id)
+  must(unit?.companyId === groupOf(world, companyId), '该合作单位不存在或已被删除')
+  return unit
+}
 const unitBook = keeper({
   of: units,
   name: '合作单位',

@@ -47,7 +47,7 @@ export interface Step {
 }
 /** What a driver reports on the way: loaded, delivered, or that they can't. */
 export function proceed(world: World, cargo: Cargo, order: Order, step: Step, at = now()): void {
-  const { cancelReason = '', arriveImg = '' } = step
+  const [cancelReason, arriveImg] = [String(step.cancelReason ?? ''), String(step.arriveImg ?? '')]
   const next = Number(step.orderStatus)
   must(statusOf(world, cargo) === { [-1]: 20, 30: 20, 40: 30 }[next], '订单状态已变化，请刷新后再试')
   must(next !== -1 || cancelReason.trim(), '请输入取消原因')

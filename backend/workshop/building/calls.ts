@@ -151,7 +151,7 @@ export default desk(({ get, post }) => {
     return status.ok(1, '开工成功')
   })
   post<{ buildIds?: number[]; remark?: string }>('/api/WorkorderBuild/BreakBuild', call => {
-    interrupt(tasksOf(call, call.body.buildIds), call.body.remark ?? '')
+    interrupt(tasksOf(call, call.body.buildIds), String(call.body.remark ?? ''))
     return status.ok(1, '已中断')
   })
   post<{ id?: number[] }>('/api/WorkorderBuild/CompleteOrderBatch', call => {
@@ -192,7 +192,7 @@ export default desk(({ get, post }) => {
     const { id, qualityStatus, returnReason = '' } = call.body
     must(qualityStatus === 1 || qualityStatus === 2, '请选择质检结果')
     if (qualityStatus === 1) pass(tasksOf(call, id), call.me.id)
-    else reject(tasksOf(call, id), call.me.id, returnReason)
+    else reject(tasksOf(call, id), call.me.id, String(returnReason))
     return status.ok(1, qualityStatus === 1 ? '质检通过' : '质检驳回')
   })
 })

@@ -99,7 +99,7 @@ export default desk(({ get, post }) => {
             aepotId: Number(entrystockId),
           },
           ...{ freightprcie: Number(sent.freightprcie) || 0, allDiscount: Number(sent.allDiscount) || 0 },
-          remarks: sent.remarks ?? '',
+          remarks: String(sent.remarks ?? ''),
           came: purchase.lines.map(({ id: lineId, number }, index) => ({
             ...{ lineId, number, aepotholdingsId: Number(itemlist[index]!.aepotholdingsId) || 0 },
           })),

@@ -6,8 +6,8 @@ import { isDay } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { moment } from '../asked.ts'
 import { nextId, numbered } from '../numbers.ts'
-import { colleagues } from '../people/staff.ts'
-import { parts } from '../stock/parts.ts'
+import { colleague } from '../people/staff.ts'
+import { partOf, parts } from '../stock/parts.ts'
 import { positions, warehouses } from '../stock/places.ts'
 import { counted, entries, exact, PURCHASED, removals, SENT_BACK, takeIn, type Entry } from '../stock/stock.ts'
 import { suppliers } from './suppliers.ts'
@@ -46,19 +46,19 @@ export const isPrice = (amount: unknown): boolean => Number(amount) >= 0 && Numb
 
 type Sent = Omit<Partial<NewPurchase>, 'itemlist'> & { itemlist?: Partial<PurchaseLine>[] }
 export function buy(world: World, companyId: number, sent: Sent): PurchaseKept {
-  const [supplierId, userId] = [Number(sent.supplierId) || 0, Number(sent.userId) || 0]
+  const supplierId = Number(sent.supplierId) || 0
   must(world.find(suppliers, supplierId), '供应商不能为空')
-  must(userId, '采购人不能为空')
-  colleagues(world, companyId, userId)
+  const userId = colleague(world, companyId, sent.userId, '采购人不能为空')
   const procureTime = moment(sent.procureTime)
   must(isDay(procureTime), '采购时间不能为空')
   must(sent.itemlist?.length, '请选择配件')
   const read = sent.itemlist.map((line): Omit<BoughtLine, 'id'> => {
-    const part = world.find(parts, line.partId)
+    const part = partOf(world, companyId, line.partId)
     must(part, '该配件不存在或已被删除')
     const [number, entryprice, taxRate] = [line.number, line.entryprice, line.taxRate || 0].map(Number)
-    must(number! > 0, `【${part.partName}】数量必须大于0`)
-    must(isPrice(entryprice) && isPrice(taxRate), `【${part.partName}】请输入正确的单价和税率`)
+    must(number! > 0 && Number.isFinite(number), `【${part.partName}】数量必须大于0`)
+    const salsePrice = Number(line.salsePrice) || 0
+    must([entryprice, taxRate, salsePrice].every(isPrice), `【${part.partName}】请输入正确的单价和税率`)
     return {
       ...{
         partId: part.id,
@@ -68,8 +68,8 @@ export function buy(world: World, companyId: number, sent: Sent): PurchaseKept {
         ...taxIn({ entryprice: entryprice!, taxRate: taxRate! }),
       },
       ...{
-        salsePrice: Number(line.salsePrice) || 0,
-        carNumber: line.carNumber ?? '',
+        salsePrice,
+        carNumber: String(line.carNumber ?? ''),
         quality: Number(line.quality) || 0,
       },
     }
@@ -77,8 +77,8 @@ export function buy(world: World, companyId: number, sent: Sent): PurchaseKept {
   const lines = read.map(line => ({ id: nextId(world, 'bought'), ...line }))
   return world.add(purchases, next => {
     const id = Math.max(next, 801)
-    const { categoryId = 0, remarks = '' } = sent
-    const kept = { supplierId, userId, categoryId: Number(categoryId), procureTime, remarks, lines }
+    const [categoryId, remarks] = [Number(sent.categoryId) || 0, String(sent.remarks ?? '')]
+    const kept = { supplierId, userId, categoryId, procureTime, remarks, lines }
     return { id, companyId, procureNo: numbered('CG', id, procureTime), ...kept }
   })
 }
@@ -95,8 +95,7 @@ interface Delivery extends Pick<
 export function store(world: World, deliveries: Delivery[]): Entry[] {
   const before = arrived(world)
   for (const { purchase, came, ...entry } of deliveries) {
-    must(entry.entryuserId, '请选择入库人')
-    colleagues(world, purchase.companyId, entry.entryuserId)
+    colleague(world, purchase.companyId, entry.entryuserId, '请选择入库人')
     must(isDay(entry.entrytime), '请选择入库时间')
     const warehouse = world.find(warehouses, entry.aepotId)
     must(warehouse?.companyId === purchase.companyId && !warehouse.status, `${purchase.procureNo}采购单的仓库不能为空`)

@@ -5,7 +5,7 @@ import { isDay } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { moment } from '../asked.ts'
 import { nextId } from '../numbers.ts'
-import { colleagues } from '../people/staff.ts'
+import { colleague } from '../people/staff.ts'
 import { batchesOf, mustBeThere, removals, SENT_BACK, takeOut, type Left, type Removals } from '../stock/stock.ts'
 import { isPrice, type PurchaseKept } from './purchases.ts'
 
@@ -27,8 +27,7 @@ export const returnable = (world: World, { companyId, lines }: PurchaseKept): Le
 
 export function planReturn(world: World, purchase: PurchaseKept, sent: Partial<NewReturn>): ReturnKept {
   const { companyId, supplierId, id: procureId } = purchase
-  must(sent.userId, '出库人不能为空')
-  colleagues(world, companyId, sent.userId)
+  const userId = colleague(world, companyId, sent.userId, '出库人不能为空')
   must([1, 2, 3].includes(Number(sent.returnType)), '退货原因不能为空')
   const returnTime = moment(sent.returnTime)
   must(isDay(returnTime), '退货时间不能为空')
@@ -51,7 +50,7 @@ export function planReturn(world: World, purchase: PurchaseKept, sent: Partial<N
   const allDiscount = Number(sent.allDiscount) || 0
   must(isPrice(allDiscount) && amount.gte(allDiscount), `最多优惠${amount}元`)
   const lines = picked.map(line => ({ id: nextId(world, 'bought'), ...line }))
-  const kept = { userId: Number(sent.userId), returnType: Number(sent.returnType), remarks: sent.remarks ?? '' }
+  const kept = { userId, returnType: Number(sent.returnType), remarks: String(sent.remarks ?? '') }
   return world.add(returns, next => {
     const id = Math.max(next, 851)
     return { id, companyId, procureId, supplierId, returnTime, ...kept, allDiscount, lines }

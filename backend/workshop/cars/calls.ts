@@ -6,7 +6,7 @@ import type { World } from '../../world.ts'
 import { speaksOf } from '../asked.ts'
 import { desk, type ShopCall } from '../desk.ts'
 import { creditOf } from '../money/paying.ts'
-import { colleagues, namesOf } from '../people/staff.ts'
+import { colleague, namesOf } from '../people/staff.ts'
 import {
   blankCar,
   blankCustomer,
@@ -44,7 +44,7 @@ function read(call: Sent, car?: Car, customer?: Customer) {
   must(isPhone(newCustomer.phone), '请输入正确的手机号')
   const twin = call.rows(cars).find(row => call.sees(row) && row !== car && row.carNumber === newCar.carNumber)
   must(!twin, `车牌号${newCar.carNumber}已存在`)
-  colleagues(call, call.me.companyId, newCustomer.serviceUser || '')
+  if (newCustomer.serviceUser) colleague(call, call.me.companyId, newCustomer.serviceUser, '')
   return { newCar, newCustomer }
 }
 

@@ -6,7 +6,7 @@ import { collection, type World } from '../../world.ts'
 import { moment } from '../asked.ts'
 import { customers } from '../cars/cars.ts'
 import { mustBe, orders, PAID, SETTLED, type Order } from '../orders/orders.ts'
-import { colleagues } from '../people/staff.ts'
+import { colleague } from '../people/staff.ts'
 import { workshopWords } from '../people/words.ts'
 
 /** What came in later, and which credits it paid. A credit has the id of its order. */
@@ -58,7 +58,7 @@ export function pay(world: World, order: Order, sent: Partial<Receipt>): void {
   const gzUserId = gzPrice ? Number(sent.gzUserId) : 0
   const hkTime = gzPrice ? moment(sent.hkTime) : ''
   if (gzPrice) {
-    must(isMoney(gzPrice), '请输入正确的挂账金额')
+    must(isMoney(sent.gzPrice), '请输入正确的挂账金额')
     must(world.find(customers, gzUserId)?.companyId === order.companyId, '请选择挂账客户')
     must(gzPrice <= creditOf(world, gzUserId).qT_gzedsy, '挂账金额超出挂账额度')
     must(isDay(hkTime), '请选择还款期限')
@@ -67,8 +67,7 @@ export function pay(world: World, order: Order, sent: Partial<Receipt>): void {
   must(sum([...info.map(({ skPrice }) => skPrice), gzPrice]).equals(bill), `收款与挂账合计必须等于应收金额${bill}元`)
   const skTime = moment(sent.skTime)
   must(isDay(skTime), '收款时间不能为空')
-  const skUserId = Number(colleagues(world, order.companyId, sent.skUserId))
-  must(skUserId, '收款人不能为空')
+  const skUserId = colleague(world, order.companyId, sent.skUserId, '收款人不能为空')
   order.payInfo = {
     info: info.map(({ skPrice, sktype }) => ({ skPrice, sktype: Number(sktype) })),
     ...{ skTime, skUserId, skRemark: String(sent.skRemark ?? '') },
@@ -99,8 +98,7 @@ export function repay(world: World, companyId: number, sent: Partial<NewRepaymen
   must(new Set(oweList.map(({ oweId }) => oweId)).size === oweList.length, '同一挂账记录不能重复核销')
   const total = sum(oweList.map(({ ssPrice }) => ssPrice))
   must(sum(itemlist.map(({ skPrice }) => skPrice)).equals(total), '收款金额必须等于核销金额')
-  const skUserId = Number(colleagues(world, companyId, sent.skUserId))
-  must(skUserId, '经手人不能为空')
+  const skUserId = colleague(world, companyId, sent.skUserId, '经手人不能为空')
   const skTime = moment(sent.skTime)
   must(isDay(skTime), '收款时间不能为空')
   const remarks = String(sent.remarks ?? '')

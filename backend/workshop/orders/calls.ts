@@ -98,7 +98,7 @@ export default desk(({ post }) => {
       // A repair that isn't done yet can be cancelled by everybody.
       const isOpenRepair = order.workType === FULL && order.workStatus < COMPLETED
       if (!isOpenRepair && !call.may('WorkOrder', 'CancelOrderInfo')) return status.refuse('无权限访问', 403)
-      steps.cancel(call, order, call.body.cancelReason ?? '')
+      steps.cancel(call, order, String(call.body.cancelReason ?? ''))
       return status.ok(1, '工单已取消')
     },
     'open',

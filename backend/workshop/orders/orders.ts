@@ -28,8 +28,8 @@ import { moment } from '../asked.ts'
 import { cars } from '../cars/cars.ts'
 import type { Shop } from '../desk.ts'
 import { nextId, numbered } from '../numbers.ts'
-import { colleagues } from '../people/staff.ts'
-import { parts } from '../stock/parts.ts'
+import { colleague, colleagues } from '../people/staff.ts'
+import { partOf } from '../stock/parts.ts'
 import { received } from '../stock/stock.ts'
 import { addProjects, labour } from './catalogue.ts'
 
@@ -130,8 +130,7 @@ export function save(
     must(form.repairerUser.trim(), '送修人不能为空')
     must(form.serviceType, '服务类型不能为空')
   }
-  must(form.receiveUser, '接待人员不能为空')
-  colleagues(world, companyId, form.receiveUser)
+  colleague(world, companyId, form.receiveUser, '接待人员不能为空')
   must(isDay(form.billingdate), '接车时间不能为空')
   form.billingdate = moment(form.billingdate)
 
@@ -142,7 +141,7 @@ export function save(
     const old = before?.lines.find(each => each.id === Number(line.id))
     const isLabour = Number(line.type) === LABOUR
     const item = world.find(labour, line.projectId)
-    const part = world.find(parts, line.projectId)
+    const part = partOf(world, companyId, line.projectId)
     must(isLabour ? item : part, '该项目不存在或已被删除')
     const projectName = isLabour ? item!.name : part!.partName
     const { number, unitPrice, discount } = priced(projectName, line)

@@ -15,6 +15,13 @@ export function colleagues({ find }: World, companyId: number, ids: unknown): st
   )
   return asked.join(',')
 }
+/** One of them, or whatever else is said of a missing one. */
+export function colleague({ find }: World, companyId: number, id: unknown, missing: string): number {
+  must(id, missing)
+  const found = find(workshopAccounts, id)
+  must(found?.companyId === companyId, '该员工不在本店')
+  return found.id
+}
 export const namesOf = ({ find }: World, ids: unknown): string =>
   idsIn(ids)
     .flatMap(id => find(workshopAccounts, id)?.fullName ?? [])

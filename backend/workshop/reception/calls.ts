@@ -15,7 +15,7 @@ import { labour } from '../orders/catalogue.ts'
 import { linesOf } from '../orders/jobs.ts'
 import { LABOUR, WASH } from '../orders/orders.ts'
 import { carInfo } from '../orders/telling.ts'
-import { colleagues, namesOf } from '../people/staff.ts'
+import { colleague, namesOf } from '../people/staff.ts'
 import { parts } from '../stock/parts.ts'
 import { bookable, bookings, type BookingKept } from './bookings.ts'
 import { openedFrom, orderFrom, receive, receptions, type ReceptionKept } from './receptions.ts'
@@ -138,8 +138,10 @@ export default desk(({ post }) => {
     must([0, 1, 2].includes(changed.status), '预约状态不能为空')
     must(sees(find(cars, changed.customerCarId)), '请选择车辆')
     must(find(bookable, changed.pbprojectId) || !changed.pbprojectId, '预约项目不存在')
-    for (const id of [changed.hostUserId, changed.followUserId]) colleagues(call, me.companyId, id || '')
-    const { customerCarId, followUserId, hostUserId, pbprojectId, prebooktime, remark, status: state } = changed
+    const [hostUserId, followUserId] = [changed.hostUserId, changed.followUserId].map(id =>
+      id ? colleague(call, me.companyId, id, '') : 0,
+    )
+    const { customerCarId, pbprojectId, prebooktime, remark, status: state } = changed
     Object.assign(booking!, {
       customerCarId,
       followUserId,

@@ -7,7 +7,7 @@ import { moment } from '../asked.ts'
 import { cars } from '../cars/cars.ts'
 import { numbered } from '../numbers.ts'
 import { CANCELLED, orders, type Order } from '../orders/orders.ts'
-import { colleagues } from '../people/staff.ts'
+import { colleague } from '../people/staff.ts'
 import { bookings, type BookingKept } from './bookings.ts'
 
 const blank = {
@@ -61,8 +61,7 @@ export function receive(world: World, companyId: number, sent: Sent, before?: Re
   const form = { ...blank, ...before, ...taken(blank, sent) }
   const car = world.find(cars, form.customCarId)
   must(car?.companyId === companyId, '请选择车辆')
-  must(form.hostUserId, '接待人员不能为空')
-  colleagues(world, companyId, form.hostUserId)
+  colleague(world, companyId, form.hostUserId, '接待人员不能为空')
   must(form.inMileage > 0, '进厂里程不能为空')
   must(form.oilAmount >= 0, '进厂油量不能小于0')
   must(isDay(form.meetcarTime), '接车时间不能为空')

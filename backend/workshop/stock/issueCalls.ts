@@ -120,13 +120,13 @@ export default desk(({ post }) => {
   })
 
   post<Partial<PartsIssue>>('/api/WorkOrderPart/PartsExpor', call => {
-    const { workOrderId, exporttime, receiveUserId, exportuserId, remarks = '', items = [] } = call.body
-    must(receiveUserId && exportuserId, '领料人和出库人不能为空')
+    const { workOrderId, exporttime, remarks, items = [] } = call.body
+    const [receiveUserId, exportuserId] = [Number(call.body.receiveUserId), Number(call.body.exportuserId)]
     must(isDay(exporttime ?? ''), '出库时间不能为空')
     const picks = items.map(({ id, stockId, exportNumber }) => ({
       ...{ lineId: Number(id), batchId: Number(stockId), number: Number(exportNumber) },
     }))
-    const handover = { receiveUserId, exportuserId, exporttime: moment(exporttime), remarks }
+    const handover = { receiveUserId, exportuserId, exporttime: moment(exporttime), remarks: String(remarks ?? '') }
     issue(call, foundOrder(call, workOrderId), picks, handover)
     return status.ok(1, '领料成功')
   })

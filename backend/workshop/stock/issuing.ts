@@ -1,7 +1,7 @@
 import { must } from '../../replies.ts'
 import type { World } from '../../world.ts'
 import { CANCELLED, PART, type Order } from '../orders/orders.ts'
-import { colleagues } from '../people/staff.ts'
+import { colleague } from '../people/staff.ts'
 import { batchesOf, exact, FOR_ORDERS, mustBeThere, received, takeOut, type Removal, type Removals } from './stock.ts'
 
 export const partsOf = ({ lines }: Order) => lines.filter(({ type }) => type === PART)
@@ -27,7 +27,8 @@ export function issue(world: World, order: Order, picks: Removal[], handover: Ha
     must(line && batchOf(pick)?.batch.partId === line.projectId, '该批次不能用于该配件')
   }
   mustBeThere(world, picks, batches)
-  colleagues(world, companyId, `${handover.exportuserId},${handover.receiveUserId}`)
+  for (const id of [handover.exportuserId, handover.receiveUserId])
+    colleague(world, companyId, id, '领料人和出库人不能为空')
   const warehouses = [...new Set(picks.map(pick => batchOf(pick)!.entry.aepotId))]
   return warehouses.map(aepotId =>
     takeOut(world, {

@@ -1,5 +1,5 @@
 import type { PartCategory } from '../../../src/maintenance/api/choices.ts'
-import { collection } from '../../world.ts'
+import { collection, type World } from '../../world.ts'
 
 /** Parts by category: name, brand, model, specification, unit, price, cost. A category without parts has others below it. */
 const told = `1 三电系统
@@ -70,3 +70,9 @@ export const parts = collection<PartRow>('id', () =>
       }
     }),
 )
+
+/** A part that the shop knows: everybody's, or one that it has added. */
+export function partOf({ find }: World, companyId: number, id: unknown): PartRow | undefined {
+  const part = find(parts, id)
+  return part && [0, companyId].includes(part.companyId) ? part : undefined
+}
