@@ -16,3 +16,9 @@ export const isOneOf = (chosen: unknown, value: number): boolean =>
 export const moment = (time: unknown): string => String(time ?? '').replace(' ', 'T')
 export const isBetween = (time: string, from: unknown, to: unknown): boolean =>
   (!from || time >= moment(from)) && (!to || time <= moment(to))
+
+/** The latest first: `rows.sort(latest('entrytime'))` */
+export const latest =
+  <Field extends string>(time: Field) =>
+  (a: Record<Field, string> & { id: number }, b: Record<Field, string> & { id: number }): number =>
+    b[time].localeCompare(a[time]) || b.id - a.id

@@ -108,7 +108,6 @@ export const looked = ({ rows }: World, code: string, wrong: Record<string, stri
         return { index: index + 1, label, value, desc, status: found === undefined ? 1 : 2, code: marks }
       }),
   )
-export const photo = (...paths: string[]) => paths.map(path => path.slice(1)).join(',')
 
 /** A car is taken in, and looked over. */
 export function arrive(world: World, carId: number, time: string, more: Record<string, unknown> = {}) {

@@ -7,7 +7,7 @@ import { fillByStory, type Collection, type World } from '../world.ts'
 import { assigned, dispatch, finishWork, interrupt, pass, reject, start } from './building/tasks.ts'
 import { purchases, store, type PurchaseKept } from './buying/purchases.ts'
 import { planReturn, returnable, returns, sendBack } from './buying/returns.ts'
-import { cars } from './cars/cars.ts'
+import { cars, photos } from './cars/cars.ts'
 import { creditOf, pay, repay, repayments } from './money/paying.ts'
 import { labour } from './orders/catalogue.ts'
 import * as steps from './orders/orders.ts'
@@ -31,7 +31,6 @@ import {
   houseFor,
   later,
   looked,
-  photo,
   placesOf,
   reorder,
   repairs,
@@ -169,8 +168,8 @@ function appointments(world: World) {
   const damaged = {
     outExamine: looked(world, 'VisualInspection', { 前保险杠: ['1', '4'], 右前门: ['2'] }),
     inExamine: looked(world, 'InteriorInspection', { 座椅: '驾驶位破损', 随车工具: '' }),
-    img: photo(picture.scene('shop', 'in1'), picture.car('lighttruck', 102, 'front'), picture.scene('depot', 'in2')),
-    ...{ customSign: photo(picture.signature('周海')), errorDescription: '低速转向时右前轮异响' },
+    img: photos(picture.scene('shop', 'in1'), picture.car('lighttruck', 102, 'front'), picture.scene('depot', 'in2')),
+    ...{ customSign: photos(picture.signature('周海')), errorDescription: '低速转向时右前轮异响' },
   }
   arrive(world, 519, earlier(20), damaged) // 3001
   arrive(world, 506, earlier(90), { prebookId: 6001 }) // 3002

@@ -1,10 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { createBackend, type Backend } from '#backend/index'
 import { newToken } from '#backend/sessions'
+import { asking, total, type Any } from '#tests/asking'
 import { sum } from '@/utils/money'
-
-// oxlint-disable-next-line typescript/no-explicit-any -- replies of any call
-type Any = any
 
 const [OWNER, BRANCH] = [1, 8]
 let backend: Backend
@@ -14,30 +12,7 @@ beforeEach(() => {
   me = OWNER
 })
 
-/** "User/GetUserByName/GET" asks with the body in the address. */
-async function call(path: string, body: object = {}): Promise<Any> {
-  const [controller, action, asks] = path.split('/')
-  const query = asks === 'GET' ? `?${new URLSearchParams(body as Record<string, string>)}` : ''
-  const request = new Request(`http://local/workshop/api/${controller}/${action}${query}`, {
-    method: asks === 'GET' ? 'GET' : 'POST',
-    headers: { Authorization: `Bearer ${newToken('workshop', me)}` },
-    body: asks === 'GET' ? undefined : JSON.stringify(body),
-  })
-  return (await backend.fetch(request)).json()
-}
-/** what an accepted call answers */
-async function ask(path: string, body?: object): Promise<Any> {
-  const { status, message, data } = await call(path, body)
-  expect([path, status, status === 200 ? '' : message]).toEqual([path, 200, ''])
-  return data
-}
-const refusal = async (path: string, body: object): Promise<string> => {
-  const { status, message } = await call(path, body)
-  return status === 200 ? 'accepted' : message
-}
-const all = async (path: string, body: object = {}): Promise<Any[]> =>
-  (await ask(path, { ...body, pageIndex: 1, pageSize: 100_000 })).data
-const total = (rows: Any[], field: string) => sum(rows.map(row => row[field])).toNumber()
+const { call, ask, refusal, all } = asking('workshop', () => ({ backend, token: newToken('workshop', me) }))
 const detail = (id: number) => ask('WorkOrder/GetTotalOrderDetail', { id })
 
 /** Whatever has been done: what one page shows is what the others show. */

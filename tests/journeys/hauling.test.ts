@@ -42,7 +42,7 @@ journey(
     await phone.tap('确定')
     await phone.isAt('freight/pages/order-detail/order-detail')
     await phone.sees('订单已送达')
-    const [{ arriveImg }] = phone.backend.rows(orders).filter(({ cargoId }) => cargoId === 1) as [{ arriveImg: string }]
+    const { arriveImg } = phone.backend.rows(orders).find(({ cargoId }) => cargoId === 1)!
     expect(arriveImg.split(',')).toHaveLength(2)
 
     const staff = await phone.colleague({ as: 'freight', at: 'freight/pages/index/detail?id=1' })

@@ -1,11 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { users } from '#backend/catalogue/users'
 import { createBackend, type Backend } from '#backend/index'
+import { asking, total, type Any } from '#tests/asking'
 import { driverIncome, wholeFreight } from '@/freight/api/sums'
 import { sum } from '@/utils/money'
-
-// oxlint-disable-next-line typescript/no-explicit-any -- replies of any call
-type Any = any
 
 const [STAFF, DRIVER, OTHER] = [1002, 1003, 1005]
 let backend: Backend
@@ -16,30 +14,12 @@ beforeEach(() => {
   tokens = Object.fromEntries([STAFF, DRIVER, OTHER].map(id => [id, backend.signIn(id).access_token]))
 })
 
-async function call(as: number, path: string, body: object = {}): Promise<Any> {
-  const [controller, action, asks] = path.split('/')
-  const query = asks === 'GET' ? `?${new URLSearchParams(body as Record<string, string>)}` : ''
-  const request = new Request(`http://local/fleet/api/${controller}/${action}${query}`, {
-    method: query ? 'GET' : 'POST',
-    headers: { Authorization: `Bearer ${tokens[as]}` },
-    body: query ? undefined : JSON.stringify(body),
-  })
-  return (await backend.fetch(request)).json()
-}
-const by =
-  (as: number) =>
-  async (path: string, body?: object): Promise<Any> => {
-    const { status, message, data } = await call(as, path, body)
-    expect([path, status, status === 200 ? '' : message]).toEqual([path, 200, ''])
-    return data
-  }
+const somebody = (as: number) => asking('fleet', () => ({ backend, token: tokens[as]! }))
+const call = (as: number, path: string, body?: object) => somebody(as).call(path, body)
+const by = (as: number) => somebody(as).ask
 const [ask, drive] = [by(STAFF), by(DRIVER)]
-const refusal = async (path: string, body: object, as = STAFF): Promise<string> => {
-  const { status, message } = await call(as, path, body)
-  return status === 200 ? 'accepted' : message
-}
+const refusal = (path: string, body: object, as = STAFF) => somebody(as).refusal(path, body)
 const list = (path: string, body: object = {}, as = ask) => as(path, { ...body, pageIndex: 1, pageSize: 100_000 })
-const total = (rows: Any[], field: string) => sum(rows.map(row => row[field])).toNumber()
 
 /** Whatever has been done: what one page shows is what the others show. */
 async function expectAgreement() {

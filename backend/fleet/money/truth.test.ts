@@ -1,12 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import { users } from '#backend/catalogue/users'
 import { createBackend, type Backend } from '#backend/index'
+import { asking, total, type Any } from '#tests/asking'
 import type { PayItem } from '@/qm/api/contracts'
 import { sum } from '@/utils/money'
 import { addDays, addMonths } from '../contracts/terms'
-
-// oxlint-disable-next-line typescript/no-explicit-any -- replies of any call
-type Any = any
 
 let backend: Backend
 let token: string
@@ -15,31 +13,7 @@ beforeEach(() => {
   token = backend.signIn(1002).access_token
 })
 
-async function call(path: string, body: object = {}): Promise<Any> {
-  const [controller, action, asks] = path.split('/')
-  const query = asks === 'GET' ? `?${new URLSearchParams(body as Record<string, string>)}` : ''
-  const request = new Request(`http://local/fleet/api/${controller}/${action}${query}`, {
-    method: query ? 'GET' : 'POST',
-    headers: { Authorization: `Bearer ${token}` },
-    body: query ? undefined : JSON.stringify(body),
-  })
-  return (await backend.fetch(request)).json()
-}
-/** what an accepted call answers */
-async function ask(path: string, body?: object): Promise<Any> {
-  const { status, message, data } = await call(path, body)
-  expect([path, status, status === 200 ? '' : message]).toEqual([path, 200, ''])
-  return data
-}
-const refusal = async (path: string, body: object): Promise<string> => {
-  const { status, message } = await call(path, body)
-  return status === 200 ? 'accepted' : message
-}
-async function all(path: string, body: object = {}): Promise<Any[]> {
-  const data = await ask(path, { ...body, pageIndex: 1, pageSize: 100_000 })
-  return data.data ?? data
-}
-const total = (rows: Any[], field: string) => sum(rows.map(row => row[field])).toNumber()
+const { ask, refusal, all } = asking('fleet', () => ({ backend, token }))
 const persons = (rows: Any[], field: string) => new Set(rows.map(row => row[field])).size
 
 /** Whatever has been done: what one page shows is what the others show. */

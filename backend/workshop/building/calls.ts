@@ -10,7 +10,7 @@ import type {
 } from '../../../src/maintenance/api/building.ts'
 import { EnumWorkOrderItemStatus } from '../../../src/maintenance/api/codes.ts'
 import { must, paged, status } from '../../replies.ts'
-import { isOneOf, speaksOf } from '../asked.ts'
+import { isOneOf, latest, speaksOf } from '../asked.ts'
 import { desk, type Shop, type ShopCall } from '../desk.ts'
 import { COMPLETED, foundOrder, LABOUR, OPEN, orders, PAID, PART, SETTLED, type Order } from '../orders/orders.ts'
 import { carOf, stateOf } from '../orders/telling.ts'
@@ -34,7 +34,7 @@ function listed(call: ShopCall<Searched>, states: readonly number[], fits: (orde
         ...assigned(order).map(({ task }) => namesOf(call, task.builderUser)),
       ),
     )
-    .sort((a, b) => b.billingdate.localeCompare(a.billingdate) || b.id - a.id)
+    .sort(latest('billingdate'))
 }
 const labourOf = ({ lines }: Order) => lines.filter(({ type }) => type === LABOUR)
 

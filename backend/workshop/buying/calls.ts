@@ -11,7 +11,7 @@ import type {
 import { multiply, sum } from '../../../src/utils/money.ts'
 import { must, paged, status } from '../../replies.ts'
 import type { World } from '../../world.ts'
-import { moment, speaksOf } from '../asked.ts'
+import { latest, moment, speaksOf } from '../asked.ts'
 import { desk, type Shop } from '../desk.ts'
 import { namesOf } from '../people/staff.ts'
 import { partTeller } from '../stock/partCalls.ts'
@@ -51,7 +51,7 @@ export default desk(({ get, post }) => {
     const rows = call
       .rows(purchases)
       .filter(call.sees)
-      .sort((a, b) => b.procureTime.localeCompare(a.procureTime) || b.id - a.id)
+      .sort(latest('procureTime'))
       .map(purchase => tellRow(call, purchase, came))
     return paged(
       call,

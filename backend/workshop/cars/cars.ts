@@ -9,7 +9,7 @@ import { collection, type World } from '../../world.ts'
 import { speaksOf } from '../asked.ts'
 
 /** The workshop's photos are kept as paths without a "/" in front, joined with ",". */
-const photos = (...paths: string[]) => paths.map(path => path.slice(1)).join(',')
+export const photos = (...paths: string[]) => paths.map(path => path.slice(1)).join(',')
 
 export interface Customer extends CustomerFields {
   id: number
@@ -145,6 +145,7 @@ export function pickedCar(world: World, car: Car): PickedCar {
   const { price: _, ...names } = modelNames(world, car)
   return { id, customersId, carNumber, vin, customName, phone, vipType, ...names }
 }
+export const carById = (world: World, id: number): PickedCar => pickedCar(world, world.find(cars, id)!)
 
 /** by plate, name, phone or VIN */
 export const isAbout = (word: unknown, { carNumber, customName, phone, vin }: PickedCar): boolean =>

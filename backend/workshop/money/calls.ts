@@ -3,7 +3,7 @@ import { sum } from '../../../src/utils/money.ts'
 import { paged, status } from '../../replies.ts'
 import { today } from '../../time.ts'
 import type { World } from '../../world.ts'
-import { isBetween, speaksOf } from '../asked.ts'
+import { isBetween, latest, speaksOf } from '../asked.ts'
 import { customers } from '../cars/cars.ts'
 import { desk } from '../desk.ts'
 import { foundOrder, orders, type Order } from '../orders/orders.ts'
@@ -47,7 +47,7 @@ export default desk(({ post }) => {
             (IsExpTime ?? row.isExpTime) === row.isExpTime &&
             isBetween(row.owdTime, strGZTime, endGZTime),
         )
-        .sort((a, b) => b.owdTime.localeCompare(a.owdTime) || b.id - a.id)
+        .sort(latest('owdTime'))
       const page = paged(call, found)
       return { ...page, data: { ...page.data, data2: sum(found.map(({ oweGzprice }) => oweGzprice)).toNumber() } }
     },

@@ -3,8 +3,8 @@ import { multiply, sum } from '../../../src/utils/money.ts'
 import { paged, status } from '../../replies.ts'
 import { dayFromNow } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
-import { isBetween, speaksOf } from '../asked.ts'
-import { cars, isAbout, pickedCar } from '../cars/cars.ts'
+import { isBetween, latest, speaksOf } from '../asked.ts'
+import { carById, cars, isAbout } from '../cars/cars.ts'
 import { desk } from '../desk.ts'
 import { numbered } from '../numbers.ts'
 import { labour } from '../orders/catalogue.ts'
@@ -45,7 +45,7 @@ const expenses = collection<Expense>('id', ({ find }) =>
 )
 
 function tell(world: World, { id, carId, receiveUser, expenseTime, carReport, remarks, job }: Expense): ExpenseOrder {
-  const { carNumber, customName, modeName } = pickedCar(world, world.find(cars, carId)!)
+  const { carNumber, customName, modeName } = carById(world, carId)
   const lines = linesOf(world, job)
   const itemlist = lines.map(({ type, projectId, belongManHourId, unitPrice, number }) => {
     const projectName = type === LABOUR ? world.find(labour, projectId)!.name : world.find(parts, projectId)!.partName
@@ -76,8 +76,8 @@ export default desk(({ post }) => {
       const found = call
         .rows(expenses)
         .filter(row => call.sees(row) && isBetween(row.expenseTime, strCreateTime, endCreateTime))
-        .filter(({ carId }) => isAbout(keyword, pickedCar(call, call.find(cars, carId)!)))
-        .sort((a, b) => b.expenseTime.localeCompare(a.expenseTime))
+        .filter(({ carId }) => isAbout(keyword, carById(call, carId)))
+        .sort(latest('expenseTime'))
         .map(row => tell(call, row))
       return paged(
         call,

@@ -2,7 +2,7 @@ import type { DailyFigures } from '../../../src/maintenance/api/money.ts'
 import type { ChangedOrder, NewOrder, NewSettlement } from '../../../src/maintenance/api/orders.ts'
 import { sum } from '../../../src/utils/money.ts'
 import { must, paged, status } from '../../replies.ts'
-import { isBetween, isOneOf, speaksOf } from '../asked.ts'
+import { isBetween, isOneOf, latest, speaksOf } from '../asked.ts'
 import { isAbout } from '../cars/cars.ts'
 import { desk, type Shop } from '../desk.ts'
 import { openCredit, repaid, unpay } from '../money/paying.ts'
@@ -38,7 +38,7 @@ function asked(call: Shop, { strCreateTime, endCreateTime, ...body }: AskedOrder
         (!body.receiveUser || order.receiveUser === body.receiveUser) &&
         isBetween(order.billingdate, strCreateTime, endCreateTime),
     )
-    .sort((a, b) => b.billingdate.localeCompare(a.billingdate) || b.id - a.id)
+    .sort(latest('billingdate'))
 }
 
 export default desk(({ post }) => {

@@ -1,14 +1,13 @@
 import type { OrderBill, OrderRow, TotalOrderDetail, WorkOrderItem } from '../../../src/maintenance/api/orders.ts'
 import { multiply } from '../../../src/utils/money.ts'
 import type { World } from '../../world.ts'
-import { cars, customers, modelNames, pickedCar, type Car } from '../cars/cars.ts'
+import { carById, cars, customers, modelNames, type Car } from '../cars/cars.ts'
 import { namesOf } from '../people/staff.ts'
 import { received } from '../stock/stock.ts'
 import { labourCategories } from './catalogue.ts'
 import { billOf, PAID, PART, totals, type Order, type OrderLine, type Task } from './orders.ts'
 
-export const carOf = (world: World, { customerCarId }: Pick<Order, 'customerCarId'>) =>
-  pickedCar(world, world.find(cars, customerCarId)!)
+export const carOf = (world: World, { customerCarId }: Pick<Order, 'customerCarId'>) => carById(world, customerCarId)
 
 /** `EnumWorkOrderItemStatus` as lists show it: what the check has turned down isn't done */
 export const stateOf = (task: Task | undefined): number => (task?.qualityStatus === 2 ? 2 : (task?.buildStatus ?? 0))

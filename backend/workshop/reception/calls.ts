@@ -8,8 +8,8 @@ import type {
 import { must, paged, status } from '../../replies.ts'
 import { isDay } from '../../time.ts'
 import type { World } from '../../world.ts'
-import { isBetween, moment, speaksOf } from '../asked.ts'
-import { cars, isAbout, pickedCar } from '../cars/cars.ts'
+import { isBetween, latest, moment, speaksOf } from '../asked.ts'
+import { carById, cars, isAbout } from '../cars/cars.ts'
 import { desk } from '../desk.ts'
 import { labour } from '../orders/catalogue.ts'
 import { linesOf } from '../orders/jobs.ts'
@@ -20,10 +20,8 @@ import { parts } from '../stock/parts.ts'
 import { bookable, bookings, type BookingKept } from './bookings.ts'
 import { openedFrom, orderFrom, receive, receptions, type ReceptionKept } from './receptions.ts'
 
-const carOf = (world: World, id: number) => pickedCar(world, world.find(cars, id)!)
-
 function tell(world: World, { eCUCheck: ecuCheck, ...kept }: ReceptionKept): Reception {
-  const { carNumber, customName, phone, modeName, vipType, vin } = carOf(world, kept.customCarId)
+  const { carNumber, customName, phone, modeName, vipType, vin } = carById(world, kept.customCarId)
   const order = orderFrom(world, kept)
   return {
     ...kept,
@@ -36,7 +34,7 @@ function tell(world: World, { eCUCheck: ecuCheck, ...kept }: ReceptionKept): Rec
 
 const OPENED = 3
 function tellBooking(world: World, booking: BookingKept): Booking {
-  const { carNumber, customName, phone } = carOf(world, booking.customerCarId)
+  const { carNumber, customName, phone } = carById(world, booking.customerCarId)
   const { reception, order } = openedFrom(world, booking)
   return {
     ...booking,
@@ -63,11 +61,11 @@ export default desk(({ post }) => {
           call.sees(row) &&
           (!hostUserId || row.hostUserId === hostUserId) &&
           isBetween(row.meetcarTime, strCreateTime, endCreateTime) &&
-          isAbout(keyword, carOf(call, row.customCarId)),
+          isAbout(keyword, carById(call, row.customCarId)),
       )
-      .sort((a, b) => b.meetcarTime.localeCompare(a.meetcarTime) || b.id - a.id)
+      .sort(latest('meetcarTime'))
     return paged(call, found, ({ id, customCarId, meetcarTime }) => {
-      const { carNumber, customName, phone, modeName } = carOf(call, customCarId)
+      const { carNumber, customName, phone, modeName } = carById(call, customCarId)
       return { id, carNumber, customName, phone, modeName, meetcarTime }
     })
   })

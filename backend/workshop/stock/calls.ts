@@ -12,7 +12,7 @@ import { multiply, sum } from '../../../src/utils/money.ts'
 import { must, paged, status } from '../../replies.ts'
 import { now } from '../../time.ts'
 import type { Collection, World } from '../../world.ts'
-import { isOneOf, moment, speaksOf } from '../asked.ts'
+import { isOneOf, latest, moment, speaksOf } from '../asked.ts'
 import { arrived, purchases, store } from '../buying/purchases.ts'
 import { suppliers } from '../buying/suppliers.ts'
 import { desk, type ShopCall } from '../desk.ts'
@@ -78,7 +78,7 @@ export default desk(({ post }) => {
     const found = call
       .rows(purchases)
       .filter(call.sees)
-      .sort((a, b) => b.procureTime.localeCompare(a.procureTime) || b.id - a.id)
+      .sort(latest('procureTime'))
       .flatMap(({ id: procureId, procureNo, procureTime, supplierId, lines }) => {
         const { supplierName } = call.find(suppliers, supplierId)!
         return lines.flatMap((line): PendingEntry[] => {
@@ -118,7 +118,7 @@ export default desk(({ post }) => {
     const found = call
       .rows(entries)
       .filter(row => call.sees(row) && isOneOf(call.body.entrytype, row.entrytype))
-      .sort((a, b) => b.entrytime.localeCompare(a.entrytime) || b.id - a.id)
+      .sort(latest('entrytime'))
       .flatMap(({ id, entryNo, entrytype, entrytime, procureId, lines }): EntryRow[] => {
         const partIds = lines.map(({ partId }) => partId)
         const partName = partNames(call, partIds)
@@ -159,7 +159,7 @@ export default desk(({ post }) => {
         .rows(removals)
         .filter(row => call.sees(row) && row.isDone === isDone && (!exporttype || row.exporttype === exporttype))
         .filter(row => speaksOf(carNumber, plate(call, row)))
-        .sort((a, b) => b.exporttime.localeCompare(a.exporttime) || b.id - a.id)
+        .sort(latest('exporttime'))
       const partOf = new Map(batchesOf(call, call.me.companyId).map(({ batch }) => [batch.id, batch.partId]))
       return paged(call, found, (row): RemovalRow => {
         const { id, exportuserId, exporttype: type, exporttime, lines } = row

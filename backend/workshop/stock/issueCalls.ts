@@ -7,7 +7,7 @@ import type {
 } from '../../../src/maintenance/api/stock.ts'
 import { must, paged, status } from '../../replies.ts'
 import { isDay } from '../../time.ts'
-import { isBetween, moment, speaksOf } from '../asked.ts'
+import { isBetween, latest, moment, speaksOf } from '../asked.ts'
 import { desk } from '../desk.ts'
 import { CANCELLED, foundOrder, LABOUR, orders } from '../orders/orders.ts'
 import { carOf, partsStatus } from '../orders/telling.ts'
@@ -34,7 +34,7 @@ export default desk(({ post }) => {
       .rows(orders)
       .filter(order => call.sees(order) && order.workStatus !== CANCELLED)
       .filter(({ billingdate }) => isBetween(billingdate, strCreateTime, endCreateTime))
-      .sort((a, b) => b.billingdate.localeCompare(a.billingdate) || b.id - a.id)
+      .sort(latest('billingdate'))
       .flatMap((order): PartsOrderRow[] => {
         const open = partsOf(order).filter(line => (given.get(line.id) ?? 0) < line.number)
         if (!open.length) return []
@@ -54,7 +54,7 @@ export default desk(({ post }) => {
       .rows(removals)
       .filter(row => call.sees(row) && row.isDone && row.exporttype === FOR_ORDERS)
       .filter(({ exporttime }) => isBetween(exporttime, strExporttime, endExporttime))
-      .sort((a, b) => b.exporttime.localeCompare(a.exporttime) || b.id - a.id)
+      .sort(latest('exporttime'))
       .flatMap((row): PartsIssueRecord[] => {
         const { carNumber, customName, phone } = carOf(call, call.find(orders, row.workOrderId)!)
         const receiveUserName = namesOf(call, row.receiveUserId)
