@@ -59,8 +59,10 @@ export default (server: Server): void => {
     const from = pointIn(context.req.query('origin'))
     const to = pointIn(context.req.query('destination'))
     if (!from || !to) return context.json(refusal)
-    const distance = Math.round(metres(from, to) * 1.3)
-    const polyline = [from, [from[0], to[1]], to].map(point => point.join(',')).join(';')
+    const stops = (context.req.query('waypoints') ?? '').split(';').filter(Boolean).map(pointIn)
+    const way = [from, ...stops.filter(stop => !!stop), to]
+    const distance = Math.round(way.slice(1).reduce((all, next, leg) => all + metres(way[leg]!, next), 0) * 1.3)
+    const polyline = way.flatMap((point, at) => (at ? [[way[at - 1]![0], point[1]], point] : [point])).join(';')
     const path = { distance: String(distance), duration: String(Math.round(distance / 11)), steps: [{ polyline }] }
     return context.json({ ...fine, route: { paths: [path] } })
   })

@@ -57,7 +57,8 @@ test('open cargo with a stop on the way is published', async () => {
     [3, '松山湖冷库'],
   ])
   expect(body!.useCarTime).toBe(body!.publishTime)
-  expect(body!.distance).toBeGreaterThan(40)
+  // by way of the stop
+  expect(body!.distance).toBeCloseTo(62.9, 0)
   expect(app.route()).toBe('freight/pages/cargo/cargo')
   expect(app.text()).toContain('发布成功')
   await app.back()
