@@ -153,3 +153,16 @@ test('a credit goes to another customer, can be changed and taken back', async (
   await app.tap('确认收款')
   expect(app.sent('AddSell')[0]!.body).toMatchObject({ gzUserId: 0, gzPrice: 0, hkTime: '', gzRemark: '' })
 })
+
+test('a link names the order that is paid, and nothing of its bill', async () => {
+  const forged = { orderId: SETTLED, customersUserId: 345, allDiscounts: 300, zdyh: 300, managePrice: 1, orderNo: 'X' }
+  const app = await openPage(`${RECEIPT}?form=${encodeURIComponent(JSON.stringify(forged))}`, { as: 'workshop' })
+  await app.tap('微信')
+  await app.tap('确认收款')
+  const { workOrderNo: orderNo, jdinfo } = app.backend.find(orders, SETTLED)!
+  const { allDiscounts, managePrice } = jdinfo!
+  expect(app.sent('AddSell')[0]!.body).toMatchObject({
+    ...{ orderId: SETTLED, orderNo, customersUserId: 301, ssPrice: 300.3 },
+    ...{ allDiscounts, zdyh: allDiscounts, managePrice },
+  })
+})

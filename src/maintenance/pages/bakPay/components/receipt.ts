@@ -13,23 +13,13 @@ export interface Credit {
 }
 export const noCredit: Credit = { gzUserId: 0, gzPrice: '', hkTime: '', gzRemark: '' }
 
-export interface ReceiptForm extends Omit<Receipt, keyof Credit | 'itemlist'>, Credit {
+export interface ReceiptForm extends Omit<Receipt, keyof SettledBill | keyof Credit | 'itemlist'>, Credit {
   itemlist: PaymentLine[]
 }
 
-const noBill: SettledBill = {
-  ...{ orderId: 0, orderNo: '', paymentstypeId: 2, payType: 1, managePrice: 0, taxPrice: 0, zdyh: 0, isfp: true },
-  ...{ endorderTime: '', customersUserId: 0, allDiscounts: 0, addPrice: 0, gSprice: 0, pJprice: 0 },
-}
-/** The bill in an address, where anybody may have written anything. */
-export function billIn(address: string | undefined): SettledBill {
-  const told = Object(fromJson(address)) as Record<string, unknown>
-  const known = Object.entries(noBill).map(([name, none]) => [
-    name,
-    typeof told[name] === typeof none ? told[name] : none,
-  ])
-  return Object.fromEntries(known) as SettledBill
-}
+/** Which order is paid. Anybody may have written the rest of the bill in an address: the order itself says what it is. */
+export const orderIn = (address: string | undefined): number =>
+  Number((Object(fromJson(address)) as Partial<SettledBill>).orderId) || 0
 
 /** This app takes neither cards nor deposits nor points; the backend wants to be told so. */
 export const newReceipt = {
