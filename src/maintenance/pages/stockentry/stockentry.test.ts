@@ -128,8 +128,16 @@ test('what was counted stays through searches, until somebody else has taken it 
   expect(app.text()).toMatch(/制动液 数量 2 .*电机控制器 数量 1/)
   await app.back()
 
+  // The answer to a word comes while that is being taken back.
+  const answer = app.hold('GetDrStockentryList')
+  await app.type('请输入配件名称', '前减震器')
+  await app.wait(600)
+  await app.type('请输入配件名称', '')
+  await answer()
+  expect(app.text()).toContain('确定(2)')
+
   takeIn(app, 4)
-  await app.tap('清空')
+  await app.wait(600)
   await app.tap('确定')
   expect(app.text()).toMatch(/电机控制器 数量 1/)
   expect(app.text()).not.toContain('制动液')

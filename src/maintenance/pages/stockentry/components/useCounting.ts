@@ -16,8 +16,11 @@ const counted = (row: PendingEntry, number: number): Counted => ({ id: row.id, n
 
 export const toCome = ({ drnumber }: PendingEntry): number => Number(drnumber) || 0
 
-/** How much is here of what was still to come. What was counted stays through searches, and until it is taken in. */
-export function useCounting(pending: Records<PendingEntry, { keyword: string }>) {
+/**
+ * How much is here of what was still to come. What was counted stays through searches, and until it is taken in. The list
+ * tells beside its rows by which `keyword` they were found.
+ */
+export function useCounting(pending: Records<PendingEntry, object>) {
   const cart = useCart<Counted>()
   /** Read past Vue's proxies: there may be a thousand. */
   const shown = () => toRaw(pending.rows)
@@ -27,7 +30,7 @@ export function useCounting(pending: Records<PendingEntry, { keyword: string }>)
   /** Once a colleague has taken some of it in, it must be counted anew. */
   watch(shown, rows => {
     const now = new Map(rows.map(row => [row.id, row]))
-    const isWhole = pending.ended && !pending.filter.keyword
+    const isWhole = pending.ended && !pending.beside.keyword
     const isAsBefore = ({ id, row }: Counted) => {
       const found = now.get(id)
       return found ? toCome(found) === toCome(row) : !isWhole
