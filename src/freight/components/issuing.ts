@@ -1,16 +1,22 @@
-import { emitGlobal, navigateTo, reLaunch, setStorage } from '@/runtime'
+import { emitGlobal, getStorage, navigateTo, reLaunch, setStorage } from '@/runtime'
 import type { Cargo } from '../api/cargo'
 
 const FORM = 'freight/pages/issue-order/issue-order'
-/** where the phone keeps the number of the cargo that is being published again: it has a draft of its own */
-export const AGAIN = 'freight_republish'
+/**
+ * The cargo that is being published again, the latest last: it is deleted by now, and what is left of it is the form's draft.
+ * Whoever begins with another one first still has it afterwards.
+ */
+const WAITING = 'freight_waiting'
+const waiting = () => getStorage<number[]>(WAITING) ?? []
+export const cargoAgain = (): number | undefined => waiting().at(-1)
+export const nextAgain = (): void => setStorage(WAITING, waiting().slice(0, -1))
 
 /** Opens a cargo to be changed. The page below shows it anew by itself once it is saved. */
 export const freightEdit = ({ id }: Pick<Cargo, 'id'>): Promise<void> => navigateTo(FORM, { isEditPage: true, id })
 
 /** Starts anew with a cargo that is deleted by now, to publish it once more. What was being typed for another waits until it is out. */
 export async function freightRepublish(cargo: Cargo): Promise<void> {
-  setStorage(AGAIN, cargo.id)
+  setStorage(WAITING, [...waiting(), cargo.id])
   await reLaunch(FORM)
   emitGlobal('freightRepublish', cargo)
 }

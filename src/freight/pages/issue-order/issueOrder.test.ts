@@ -233,6 +233,31 @@ test('a cancelled cargo is published once more, and what was being typed for ano
   expect(app.text()).toContain('给别人的')
 })
 
+test('of two that are to go out again none is lost, whichever goes first', async () => {
+  const app = await open()
+  for (const id of [13, 14]) {
+    const cargo = { ...kept(app, id), remark: `第${id}单` }
+    await freightRepublish({
+      ...cargo,
+      status: -1,
+      cargoOrder: null,
+      driverId: 0,
+      fullName: '',
+      carId: 0,
+      carNumber: '',
+    })
+    await app.wait(0)
+  }
+  await app.tap('发布')
+  await app.back()
+  expect(app.text()).toContain('第13单')
+  await app.wait(3000)
+  await app.tap('发布')
+  await app.back()
+  expect(app.text()).toContain('请选择装货地址')
+  expect(sent(app, 'AddAppCargo').map(({ remark }) => remark)).toEqual(['第14单', '第13单'])
+})
+
 test('the distance is that of the route as it stands', async () => {
   const app = await open()
   await place(app, 0, '福永物流园')
