@@ -127,6 +127,7 @@ test.each<[owner: string, strangers: string[], route: string, body: unknown]>([
     ...(['head office', ['branch', 'driver']] as [string, string[]]),
     ...([`POST /fleet/api/${path}`, body] as [string, unknown]),
   ]),
+  ['another driver', ['driver'], 'GET /fleet/api/DriverCargo/GetDetail', { Id: 18 }],
   ['another driver', ['driver'], 'POST /fleet/api/DriverCargo/GetDriverOrderDetail', { id: 513 }],
   [
     'another driver',
@@ -180,6 +181,16 @@ test.each<[string, who: string, path: string, good: object, forged: object]>([
     { ...order, itemlist: [labour] },
     { customerCarId: 580 },
   ],
+  [
+    'work that is over is sent out with other work',
+    'workshop',
+    'WorkorderBuild/AgainBuildBatch',
+    [{ id: 7001, builderUser: '4' }],
+    [
+      { id: 7001, builderUser: '4' },
+      { id: 7255, builderUser: '4' },
+    ],
+  ],
   ['two people are one', 'workshop', 'Procure/Add', purchase, { userId: '6,7' }],
   [
     'somebody is less than nobody',
@@ -231,7 +242,8 @@ test.each<[string, who: string, path: string, good: object, forged: object]>([
   backend.rows(units).push({ ...backend.rows(units)[0]!, id: 99, companyId: 9 })
   const route = `POST /${who === 'workshop' ? 'workshop' : 'fleet'}/api/${path}`
   const before = all()
-  expect(await ask(who, route, { ...good, ...forged })).toMatchObject({ status: 500, message: expect.any(String) })
+  const sent = Array.isArray(forged) ? forged : { ...good, ...forged }
+  expect(await ask(who, route, sent)).toMatchObject({ status: 500, message: expect.any(String) })
   expect(all()).toBe(before)
   expect(await ask(who, route, good)).toMatchObject({ status: 200 })
 })

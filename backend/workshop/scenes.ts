@@ -125,8 +125,7 @@ export const send = (world: World, order: Order, builders: string, time: string)
   const waiting = order.lines.filter(({ type, task }) => type === LABOUR && !task)
   dispatch(
     world,
-    order,
-    waiting.map(line => [line, builders]),
+    waiting.map(line => [order, line, builders]),
     time,
   )
 }

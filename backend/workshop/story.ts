@@ -295,8 +295,9 @@ function inEveryState(world: World, builder: string, second: string) {
   const work = order.lines.filter(({ type }) => type === LABOUR)
   dispatch(
     world,
-    order,
-    work.slice(1).map((line, index) => [line, index === 2 ? `${builder},${second}` : index % 2 ? second : builder]),
+    work
+      .slice(1)
+      .map((line, index) => [order, line, index === 2 ? `${builder},${second}` : index % 2 ? second : builder]),
     earlier(185),
   )
   const tasks = assigned(order)

@@ -57,6 +57,8 @@ export default wheel(({ get, post }) => {
       const isOwn = (order: { driverId: number }) => order.driverId === call.me.id
       const told = cargo && tellCargo(call, cargo, isOwn)
       must(told && (told.cargoOrder || (cargo.stage !== 0 && isFor(call, cargo, call.me))), '该货源不存在或已被删除')
+      // Customers' names, phones and prices are for whoever may still take it, and for whoever has.
+      must(told.cargoOrder || cargo.stage === 10, '该货源已被其他司机接单')
       return status.ok(told)
     })
   post<{ cargoId: number }>('/api/DriverCargo/AddDriverOrderInfo', call => {

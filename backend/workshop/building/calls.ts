@@ -98,20 +98,18 @@ export default desk(({ get, post }) => {
     const wanted = (call.body.items ?? []).map(({ id, builderUser }) => ({ id: Number(id), builderUser }))
     dispatch(
       call,
-      order,
-      wanted.map(({ id, builderUser }) => [order.lines.find(line => line.id === id), builderUser]),
+      wanted.map(({ id, builderUser }) => [order, order.lines.find(line => line.id === id), builderUser]),
     )
     return status.ok(1, '派工成功')
   })
   post<Redispatch[]>('/api/WorkorderBuild/AgainBuildBatch', call => {
     must(Array.isArray(call.body), '请选择施工任务')
     const builders = new Map(call.body.map(({ id, builderUser }) => [Number(id), builderUser]))
-    for (const [order, lines] of tasksOf(call, [...builders.keys()]))
-      dispatch(
-        call,
-        order,
-        lines.map(line => [line, builders.get(line.task.buildId)]),
-      )
+    const work = tasksOf(call, [...builders.keys()])
+    dispatch(
+      call,
+      work.flatMap(([order, lines]) => lines.map(line => [order, line, builders.get(line.task.buildId)] as const)),
+    )
     return status.ok(1, '派工成功')
   })
 

@@ -11,15 +11,11 @@ export const assigned = ({ lines }: Order): Assigned[] => lines.filter((line): l
 /** Tasks of an order that are done something with. One that doesn't allow it stops them all. */
 export type Work = [order: Order, lines: Assigned[]][]
 
-/** Sends builders to labour lines. Whoever is on one already isn't disturbed; others begin anew. */
-export function dispatch(
-  world: World,
-  order: Order,
-  wanted: [line: OrderLine | undefined, builders: unknown][],
-  at = now(),
-): void {
-  mustBe(order, OPEN, '派工')
-  const sent = wanted.map(([line, builders]) => {
+type Sending = readonly [order: Order, line: OrderLine | undefined, builders: unknown]
+/** Sends builders to labour lines, all of them or none. Whoever is on one already isn't disturbed; others begin anew. */
+export function dispatch(world: World, wanted: Sending[], at = now()): void {
+  const sent = wanted.map(([order, line, builders]) => {
+    mustBe(order, OPEN, '派工')
     must(line?.type === LABOUR, '该工时项目不存在或已被删除')
     const builderUser = colleagues(world, order.companyId, builders)
     must(builderUser, '请选择施工人')

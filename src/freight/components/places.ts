@@ -13,7 +13,9 @@ const nowhere: Place = {
 /** A place, and nothing else of the record that it comes from; an empty one of none. */
 export const placeOf = (record?: unknown): Place => {
   const given = (record ?? {}) as Record<string, unknown>
-  const texts = Object.keys(nowhere).map(name => [name, String(given[name] ?? '')])
+  // An address may carry anything.
+  const textOf = (value: unknown) => (typeof value === 'object' ? '' : String(value ?? ''))
+  const texts = Object.keys(nowhere).map(name => [name, textOf(given[name])])
   return Object.fromEntries(texts) as unknown as Place
 }
 

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
+import { endSession } from '#backend/sessions'
 import { creditOf } from '#backend/workshop/money/paying'
 import { orders } from '#backend/workshop/orders/orders'
 import { openPage } from '#tests/openPage'
+import { navigateTo } from '@/runtime'
+import { useStore } from '@/store'
 
 const BILL = 'maintenance/pages/workOrder/statementWorkOrder'
 const RECEIPT = 'maintenance/pages/bakPay/add'
@@ -165,4 +168,20 @@ test('a link names the order that is paid, and nothing of its bill', async () =>
     ...{ orderId: SETTLED, orderNo, customersUserId: 301, ssPrice: 300.3 },
     ...{ allDiscounts, zdyh: allDiscounts, managePrice },
   })
+})
+
+test('a session that ends at the till ends nothing else: who comes back goes on, and is paid once', async () => {
+  const app = await take()
+  await app.tap('微信')
+  await app.type('备注', '柜台')
+  endSession(app.backend, useStore().wx_user_info.token!)
+  await app.tap('确认收款')
+  await app.wait(2000)
+  expect([app.route(), app.order().workStatus]).toEqual(['pages/my/my_center', 5])
+  await navigateTo(BILL, { id: SETTLED })
+  await app.wait(0)
+  await app.tap('去收款')
+  expect(app.text()).toMatch(/接着上次没提交的内容填写.*柜台/s)
+  await app.tap('确认收款')
+  expect(app.order()).toMatchObject({ workStatus: 7, payInfo: { skRemark: '柜台' } })
 })
