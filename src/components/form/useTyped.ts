@@ -106,10 +106,11 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   }
 
   function open(loaded: F): F {
+    // Writes down what is still typed in the record before: measured by the new one, all that differs would be the user's.
+    const kept = draft.read()
     const record = JSON.parse(JSON.stringify(loaded)) as F
     know(record)
     stored = { ...known }
-    const kept = draft.read()
     dropAside()
     restored.value = answers.lost = !!kept?.lost
     lostFiles.value = kept?.files ?? 0
