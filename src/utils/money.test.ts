@@ -23,6 +23,8 @@ test('a typed amount is money only as digits with at most two decimals, more tha
     ' 5',
     0,
     1e21,
+    '12345678901234567.89',
+    '9'.repeat(400),
     NaN,
     null,
     undefined,

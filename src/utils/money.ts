@@ -30,5 +30,9 @@ export const inYuan = (amount: Amount): string => `${amount || 0}元`
 /** The most of it that anybody can type: quantities have decimals, so a sum may end in parts of a cent. */
 export const wholeCents = (amount: Amount): number => decimal(amount).toDecimalPlaces(2, Decimal.ROUND_DOWN).toNumber()
 
+/** Above this a number loses cents on its way to the backend. */
+const MOST = Number.MAX_SAFE_INTEGER / 100
+
 /** What may be typed as an amount of money: digits with at most two decimals, and not 0. `decimal` is no such check. */
-export const isMoney = (typed: unknown): boolean => /^\d+(\.\d{1,2})?$/.test(String(typed)) && Number(typed) > 0
+export const isMoney = (typed: unknown): boolean =>
+  /^\d+(\.\d{1,2})?$/.test(String(typed)) && Number(typed) > 0 && Number(typed) <= MOST

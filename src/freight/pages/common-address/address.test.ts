@@ -4,7 +4,7 @@ import { openPage } from '#tests/openPage'
 import { openWith } from '#tests/openWith'
 import { addresses } from '#backend/fleet/freight/partners'
 import { navigateTo, onPicked } from '@/runtime'
-import type { Place } from '../../components/places'
+import { placeOf, type Place } from '../../components/places'
 
 const FUYONG: Place = {
   ...{ province: '广东省', city: '深圳市', district: '宝安区', address: '福海大道128号', addrName: '福永物流园' },
@@ -152,4 +152,9 @@ test('the book is sifted, and kept', async () => {
   await app.tap('删除')
   await app.tap('确定')
   expect(app.text()).not.toContain('科苑路15号')
+})
+
+test('a place in an address fills its fields with texts only', () => {
+  const told = { city: '深圳市', address: { a: 1 }, contacts: ['甲'], latitude: 22.6, isOwn: true }
+  expect(placeOf(told)).toEqual({ ...placeOf(), city: '深圳市', latitude: '22.6' })
 })
