@@ -52,6 +52,7 @@ export function written(
 
   const price = Number(body.price)
   const { messageMoney, depositMoney, servicePrice, comPanyPrice } = terms
+  must(terms.distance >= 0, '请输入正确的公里数')
   must(isMoney(body.price), '请输入正确的运费')
   must([messageMoney, depositMoney, servicePrice, comPanyPrice].every(isNothingOrMoney), '请输入正确的金额')
   const allPrice = netFreight({ price, messageMoney, depositMoney })
@@ -60,7 +61,8 @@ export function written(
   const unit = unitOf(world, companyId, body.cooperationId)
   const money = { allPrice, price: allPrice, comPanyPrice: 0 }
   if (unit) {
-    must(sum(sharesOf(body.proportion)).equals(100), '请输入正确的分成比例')
+    const shares = sharesOf(body.proportion)
+    must(shares.every(share => share >= 0) && sum(shares).equals(100), '请输入正确的分成比例')
     Object.assign(money, { price: Number(body.driverPrice), comPanyPrice })
     must(isNothingOrMoney(money.price), '请输入正确的金额')
     must(kind !== 'recorded' || sum([money.price, comPanyPrice]).equals(price), '分成总金额和运费不一致')
