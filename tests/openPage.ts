@@ -42,7 +42,7 @@ export interface TestApp {
   /** Taps what bears this text or label, or matches a selector that begins with "." "#" or "[". */
   tap(what: string, nth?: number): Promise<void>
   /** Types into the field with this placeholder or label. */
-  type(field: string, text: string): Promise<void>
+  type(field: string, text: string, nth?: number): Promise<void>
   /** Chooses on the wheels that a tap on this field opens. */
   choose(field: string, ...options: string[]): Promise<void>
   /** Presses the keyboard's own button in this field: it searches or sends. */
@@ -160,13 +160,13 @@ export async function openPage(address: string, options: Options = {}): Promise<
   const front = () => [...document.querySelectorAll<HTMLElement>('.page:not(.covered), .phone > :not(.page)')].reverse()
   const all = (selector: string) => front().flatMap(part => [...part.querySelectorAll<HTMLElement>(selector)])
 
-  function inputOf(field: string) {
-    const input = all('input, textarea').find(
+  function inputOf(field: string, nth = 0) {
+    const input = all('input, textarea').filter(
       one =>
         one.getAttribute('placeholder')?.includes(field) ||
         one.getAttribute('aria-label') === field ||
         one.closest('.van-field')?.querySelector('.van-field__label')?.textContent?.includes(field),
-    )
+    )[nth]
     if (!input) throw new Error(`no field "${field}" in\n${page.text()}`)
     return input as HTMLInputElement
   }
@@ -180,8 +180,8 @@ export async function openPage(address: string, options: Options = {}): Promise<
       target.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
       await settle()
     },
-    async type(field, text) {
-      const input = inputOf(field)
+    async type(field, text, nth) {
+      const input = inputOf(field, nth)
       input.value = text
       input.dispatchEvent(new Event('input', { bubbles: true }))
       input.dispatchEvent(new Event('change', { bubbles: true }))
@@ -242,10 +242,10 @@ function readable(node: Node): string {
   return [...node.childNodes].map(readable).filter(Boolean).join(' ')
 }
 
-/** Innermost elements with exactly this text or label; without any, those that contain the text. */
+/** Innermost elements with exactly this text or label; without any, those that contain the text. Nobody taps a toast. */
 function bearing(part: HTMLElement, text: string): HTMLElement[] {
   const shown = [part, ...part.querySelectorAll<HTMLElement>('*')].filter(
-    one => !isHidden(one) && !one.closest('[style*="display: none"]'),
+    one => !isHidden(one) && !one.closest('[style*="display: none"], .overlay-note'),
   )
   const innermost = (found: HTMLElement[]) =>
     found.filter(one => !found.some(other => other !== one && one.contains(other)))

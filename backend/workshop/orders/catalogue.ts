@@ -22,7 +22,6 @@ interface Labour extends LabourItem {
 export const labourCategories = collection<LabourCategory>('id', () =>
   told.split('\n').map((line, index) => ({ id: index + 1, manHourName: line.split('：')[0]! })),
 )
-export const WASHING = 10
 
 export const labour = collection<Labour>('id', () =>
   told

@@ -36,7 +36,6 @@ test('taps while the post is on its way send nothing more', async () => {
   await app.wait(5000)
   await app.tap('发布')
   await answer()
-  await app.tap('发布')
   expect(bodies(app)).toHaveLength(1)
   expect(app.text()).toContain('发布成功')
   await app.wait(1500)

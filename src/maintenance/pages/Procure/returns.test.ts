@@ -15,7 +15,6 @@ async function open(id = 803) {
     /** returns that were written, and those whose goods have left */
     made: () => [rows(returns).length - written, gone() - before],
     async choose(field: string, choice: string) {
-      await app.wait(4000) // the toast that names the field has gone
       await app.tap(field)
       await app.tap(choice)
     },

@@ -23,9 +23,7 @@ async function take(id = SETTLED) {
     button: () => app.all('.van-button').at(-1)!.textContent?.trim(),
     /** Fills in a line of the payment. */
     async pay(at: number, amount: string, method: string) {
-      const input = app.all('.payment-line input')[at] as HTMLInputElement
-      input.value = amount
-      input.dispatchEvent(new Event('input', { bubbles: true }))
+      await app.type('收款金额', amount, at)
       await app.tap(method, at)
     },
     async owe(amount: string) {

@@ -8,12 +8,8 @@ import type { InspectionItem } from '../../api/reception'
 const PAGE = 'maintenance/pages/meetcarinfo/add'
 const stored = ({ backend, query }: TestApp, id = Number(query().id)) => backend.find(receptions, id)!
 const lists = (text: string) => JSON.parse(text) as InspectionItem[]
-/** Taps it once no toast lies over the page any more. */
 async function tap(app: TestApp, ...texts: string[]) {
-  for (const text of texts) {
-    await app.wait(4000)
-    await app.tap(text)
-  }
+  for (const text of texts) await app.tap(text)
 }
 async function fillIn(app: TestApp) {
   await tap(app, '查找车辆', '.record-card', '接待人员', '温晓玲')

@@ -17,7 +17,6 @@ test('a new car comes with its customer; a plate that exists is refused, and not
   for (const [problem, field, text] of steps) {
     await app.tap('提交')
     expect(app.text()).toContain(problem)
-    await app.wait(4000)
     await app.type(field, text)
   }
   await app.tap('更多车辆信息')

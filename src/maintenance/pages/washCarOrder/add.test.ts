@@ -15,7 +15,6 @@ test('a wash is opened from the car that was taken in, by its own call', async (
   const app = await open('meetcarId=3001')
   await app.tap('保存')
   expect(app.text()).toContain('请选择工时项目')
-  await app.wait(4000)
   await app.tap('工时项目')
   const item = app.backend.rows(labour).find(({ name }) => name === '精洗')!
   await setPrePage([{ ...item, ...charged, discount: 90, number: 2 }], 'selectManhourinfoList')

@@ -30,26 +30,20 @@ async function open(query = '') {
         ...{ unitPrice: 33.33, salseUser: '', salseUserName: '', remarks: '' },
       })),
   })
-  /** Taps it once no toast lies over the page any more. */
-  async function tap(what: string, nth?: number) {
-    await app.wait(4000)
-    await app.tap(what, nth)
-  }
   /** Taps what leads to a picker, and has this chosen there. */
   async function pick(what: string, name: string, choice: unknown, nth?: number) {
-    await tap(what, nth)
+    await app.tap(what, nth)
     await setPrePage(choice, name)
     await app.wait(1)
   }
   const choose = async (what: string, ...names: string[]) => {
-    for (const one of [what, ...names]) await tap(one)
+    for (const one of [what, ...names]) await app.tap(one)
   }
   return {
     ...app,
     car,
     work,
     needed,
-    tap,
     pick,
     choose,
     order: (id = Number(app.query().id)) => app.backend.rows(orders).find(order => order.id === id)!,
@@ -227,6 +221,13 @@ test('an order goes on step by step, and can be cancelled until it is completed'
   await other.type('请输入取消原因', '客户改期')
   await other.tap('确定')
   expect(other.order(2)).toMatchObject({ workStatus: 6, cancelReason: '客户改期' })
+})
+
+test('a colleague has cancelled it: the step is refused, and the order says why', async () => {
+  const app = await open('?id=1')
+  app.order().workStatus = 6
+  await app.choose('更多', '施工')
+  expect(app.text()).toMatch(/不能施工.*单号：\w+ 已取消/s)
 })
 
 test('an order that isn’t there says so, and sends nothing', async () => {

@@ -24,12 +24,7 @@ async function confirmPads() {
 }
 const numbers = (app: TestApp) => app.all('.wanted-part input').map(input => (input as HTMLInputElement).value)
 async function count(app: TestApp, ...typed: string[]) {
-  for (const [at, text] of typed.entries()) {
-    const input = app.all('.wanted-part input')[at] as HTMLInputElement
-    input.value = text
-    input.dispatchEvent(new Event('input', { bubbles: true }))
-    await app.wait(1)
-  }
+  for (const [at, text] of typed.entries()) await app.type('出库数量', text, at)
 }
 
 test('parts are taken from several batches, and every page counts the same', async () => {

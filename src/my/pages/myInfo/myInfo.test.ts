@@ -23,8 +23,7 @@ test('what is being written survives a look at another app, and is saved with al
   const before = { ...app.backend.find(users, 1001)! }
   await app.type('昵称', ' 老陈 跑冷链 ')
   await app.leaveAndReturn()
-  await app.tap('保存')
-  await app.tap('保存')
+  await Promise.all([app.tap('保存'), app.tap('保存')])
   expect(app.sent('editUserInfo')).toHaveLength(1)
   expect(app.backend.find(users, 1001)).toEqual({ ...before, wxnickName: '老陈 跑冷链' })
   expect(useStore().user_info).toMatchObject({ wxnickName: '老陈 跑冷链', access_token: expect.any(String) })

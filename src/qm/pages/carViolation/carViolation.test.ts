@@ -9,7 +9,7 @@ test('a plate is asked for its violations, with their totals', async () => {
   expect(app.text()).toContain('查询结果来自交管平台')
   await app.tap('查询')
   expect(app.text()).toContain('车牌号不能为空')
-  await app.tap('车牌', 1)
+  await app.tap('车牌')
   await app.tap('粤BD90917')
   await app.choose('开始时间', String(YEAR - 1))
   await app.choose('结束时间', String(YEAR))
