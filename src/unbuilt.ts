@@ -1,6 +1,5 @@
 /** Modules that pages already link to and that are still to come. Each leaves this list when its pages are there. */
 export const unbuilt = [
-  'maintenance/',
   'TavrinLease/',
   'charge/',
   'towhandcar/',
