@@ -30,6 +30,9 @@ export interface OrderKind {
 }
 
 const missing = () => new Failure('工单不存在')
+function unlessMissing(error: unknown): undefined {
+  if (!(error instanceof Failure)) throw error
+}
 
 /** An order on its page: a new one, perhaps made from a booking, from a car that was taken in or for a car, or a stored one. */
 export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
@@ -40,11 +43,14 @@ export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
   async function fromReception(id: number): Promise<OrderForm> {
     const { data: taken } = await reception.apiMeetCarinfoGetDetailByPost({ id })
     if (!taken) throw missing()
-    const { meetcarTime, customCarId, customName, carNumber, modeName, img, errorDescription } = taken
+    const { prebookId, meetcarTime, customCarId, customName, carNumber, modeName, img, errorDescription } = taken
+    // What was booked is still to be done; a booking that has gone keeps nobody from it.
+    const booked = prebookId ? await kind.booked?.(prebookId).catch(unlessMissing) : undefined
     return {
       ...blank,
       ...{ meetcarId: id, billingdate: meetcarTime, customerCarId: customCarId, customName, carNumber, modeName },
       ...{ pickImg: img, errorDescribe: errorDescription, userInfo: taken.carInfo, ...kind.received(taken) },
+      ...(booked && { itemlist: booked.itemlist }),
     }
   }
 

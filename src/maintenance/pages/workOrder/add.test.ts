@@ -163,6 +163,14 @@ test.each([
   expect(app.order().lines.length).toBeGreaterThan(0)
 })
 
+test('what was booked comes along with the car that was taken in for it', async () => {
+  const app = await open('?meetcarId=3004')
+  const work = app.all('.order-lines h4').map(({ textContent }) => textContent)
+  const booking = await openPage('maintenance/pages/prebookinfo/detail?id=6002', { as: 'workshop' })
+  expect(work.length).toBeGreaterThan(0)
+  for (const one of work) expect(booking.text()).toContain(one)
+})
+
 test('a booking that names no receptionist waits for one', async () => {
   const app = await openPage('maintenance/pages/workOrder/add?prebookId=6005', {
     as: 'workshop',
