@@ -216,7 +216,8 @@ export function complete(order: Order): void {
 /** What was done must be done again. */
 export function rework(order: Order): void {
   mustBe(order, [COMPLETED], '返工')
-  for (const { task } of order.lines) if (task) Object.assign(task, { buildStatus: 2, qualityStatus: 0 })
+  for (const { task } of order.lines)
+    if (task) Object.assign(task, { buildStatus: 0, qualityStatus: 0, returnReason: '' })
   order.workStatus = BUILDING
 }
 /** Where nothing is repaired, a completed order can still be cancelled. */
