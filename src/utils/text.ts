@@ -23,6 +23,8 @@ export const memberName = (name: string | null | undefined | false): string => n
 
 /** A mainland mobile number */
 export const isPhone = (text: unknown): boolean => /^1[3-9]\d{9}$/.test(String(text))
+/** "+86 199 0000 0003", as it is copied from elsewhere, as a number to sign in with */
+export const phoneOf = (text: string): string => text.replace(/^\+86|\D/g, '').slice(0, 11)
 
 /** The form of a mainland ID card number; its check digit isn't computed, so that no card is refused that was accepted before. */
 export const verifyIdCard = (text: unknown): boolean =>

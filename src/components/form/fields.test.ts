@@ -15,6 +15,7 @@ import PickedField from './PickedField.vue'
 import PickerField from './PickerField.vue'
 import RegionField from './RegionField.vue'
 import RowsField from './RowsField.vue'
+import TextField from './TextField.vue'
 import { useForm } from './useForm'
 import { useRowForm } from './useRowForm'
 
@@ -83,6 +84,14 @@ test('a number above its bound becomes the bound at once; what is stored may be 
   }
   await app.type('数值', '')
   expect([form.value, check(form, []), form.value, input.value]).toEqual([null, '', 0, ''])
+})
+
+test('a phone number is pasted as people keep it', async () => {
+  const form = reactive({ value: '' as unknown })
+  const app = await openField(TextField, form, { type: 'digit', maxlength: 11 })
+  for (const pasted of ['+86 199 0000 0003', '199-0000-0003', '199000000034'])
+    expect([await app.type('数值', pasted), form.value]).toEqual([undefined, '19900000003'])
+  expect((app.find('input') as HTMLInputElement).maxLength).not.toBe(11) // the browser would cut it first
 })
 
 test('a day goes out as a day, whatever the backend had written', async () => {
