@@ -102,7 +102,8 @@ export async function openPage(address: string, options: Options = {}): Promise<
 
   const log: Sent[] = []
   const failing: { path: string; how: Failing }[] = []
-  const held: { path: string; until: Promise<void> }[] = []
+  const held: { path: string; until: Promise<void>; release: () => void }[] = []
+  let closed = false
   let underWay = 0
   const before = setCarrier(async (request, { signal }) => {
     const url = new URL(request.url)
@@ -120,6 +121,7 @@ export async function openPage(address: string, options: Options = {}): Promise<
         underWay--
         await wait.until
         underWay++
+        if (closed) throw new Error('aborted')
       }
       const failure = failing.findIndex(one => url.pathname.includes(one.path))
       if (failure >= 0) {
@@ -140,6 +142,9 @@ export async function openPage(address: string, options: Options = {}): Promise<
   for (const route of empty) pageMap.set(route, async () => ({ default: defineComponent(() => () => null) }))
   const restore = () => {
     setCarrier(before)
+    // What nobody answers would take a place in the app's queues from the next test: they share its modules.
+    closed = true
+    for (const { release } of held) release()
     for (const route of empty) pageMap.delete(route)
   }
 
@@ -212,7 +217,8 @@ export async function openPage(address: string, options: Options = {}): Promise<
     fail: (path, how = 'offline') => void failing.push({ path, how }),
     hold(path) {
       let release = () => {}
-      const wait = { path, until: new Promise<void>(resolve => (release = resolve)) }
+      const until = new Promise<void>(resolve => (release = resolve))
+      const wait = { path, until, release }
       held.push(wait)
       return async () => {
         held.splice(held.indexOf(wait), 1)

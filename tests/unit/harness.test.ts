@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { h, ref } from 'vue'
-import { closePage } from '#tests/openPage'
+import { closePage, openPage } from '#tests/openPage'
 import { openWith } from '#tests/openWith'
-import { calls, get, navigateTo, onPicked, setPrePage } from '@/runtime'
+import { calls, get, navigateTo, onPicked, send, setPrePage } from '@/runtime'
 import { useStore } from '@/store'
 import { fleet } from '@/store/backends'
 import { can } from '@/store/rights'
@@ -52,4 +52,12 @@ test('a tap to a page that is still to be built leads there, and what it will ha
   const next = await openWith(leadsOn, { as: 'workshop' })
   await next.tap('配件')
   expect(next.route()).not.toContain('picker')
+})
+
+test('a call that is still held ends with its page', async () => {
+  const app = await openPage('pages/my/my_center')
+  app.hold('/never')
+  const call = send({ url: 'http://localhost/never' })
+  await closePage()
+  await expect(call).rejects.toThrow()
 })
