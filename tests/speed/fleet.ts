@@ -59,7 +59,7 @@ export default [
     reply: 'GetAppCarinfoTJ',
     first: phone => phone.sees('日账单'),
     act: phone => phone.tap('车辆'),
-    shows: '.figure strong',
+    shows: '.figure-card strong',
     within: 100,
   },
   {
