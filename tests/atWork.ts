@@ -79,7 +79,7 @@ const houses: Record<EmployerName, House> = {
     },
   },
   merchant: {
-    member: 1001,
+    member: 1007,
     binding({ rows }, wanted) {
       const merchant = named(rows(merchants), wanted)
       return merchant && { bindzlid: merchant.id }
@@ -94,7 +94,6 @@ const HEADS: Partial<Record<EmployerName, string>> = {
   fleet: '管理员',
   freight: '管理员',
   workshop: '老板',
-  merchant: '丁志远',
 }
 
 /** Signs a member in and lets them go to work: what their phone has stored by then, as the backends answer it. */

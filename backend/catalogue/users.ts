@@ -69,6 +69,7 @@ export const demoAccounts = [
   { id: 1004, tel: '19900000004', pwd: demoPassword, name: '周记新能源维修', about: '维修厂老板，已绑定维修系统' },
   { id: 1005, tel: '19900000005', pwd: demoPassword, name: '', about: '刚注册的新用户' },
   { id: 1006, tel: '19900000006', pwd: demoPassword, name: '话多的老郑', about: '已被禁言的用户' },
+  { id: 1007, tel: '19900000007', pwd: demoPassword, name: '绿能租车老丁', about: '租车商家，已绑定商家账号' },
 ]
 
 const cities = [
@@ -89,7 +90,7 @@ const cities = [
 ] as const
 
 const names = `老陈跑城配 陈志远|林车管 林晓峰|阿军师傅 黄建军|周记新能源维修 周国强| |话多的老郑 郑大勇
-  蓝牌小货张哥 张海涛|跑冷链的小雨 李思雨|城配一哥 王磊|深圳小马哥 马俊杰|大表哥拉货 刘振华|电车老司机 赵卫东
+  绿能租车老丁 丁志远|跑冷链的小雨 李思雨|城配一哥 王磊|深圳小马哥 马俊杰|大表哥拉货 刘振华|电车老司机 赵卫东
   新能源老吴 吴文斌|珠三角专线 何志明|爱车的阿珍 谢玉珍|微面小周 周伟|搬家老孙 孙立国|绿牌达人 徐子豪|同城快送小胡 胡鹏
   川A跑腿侠 邓成|西安老秦 秦宝山|充电桩猎手 宋一鸣|轻卡之家 高建平|重卡兄弟 罗铁柱|快递点小叶 叶婷婷|冷藏车阿杰 梁文杰
   江城货的 彭浩|杭州小沈 沈佳怡|拉菜的老苏 苏福全|夜班司机老韩 韩冬|物流园阿彪 曾彪|车队长老冯 冯国栋|二手车小袁 袁野
@@ -140,6 +141,7 @@ const bindings: Record<number, Partial<User>> = {
   1003: { bindQmDriverId: 1 },
   1004: { wxAccountBinding: 'zhouji', bindWXId: 1 },
   1006: { handle: 1 },
+  1007: { provinceId: '广东省', cityId: '深圳市', bindzlid: 1 },
 }
 
 export const blankUser = (id: number, tel: string): User => ({
