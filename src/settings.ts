@@ -35,6 +35,10 @@ export const settings = {
    * sides hear each other, 0 when it has ended, and why. Without it there are no calls.
    */
   intercomUrl: text('INTERCOM_URL'),
+  /** payment service: makes a WeChat payment of what members recharge */
+  payUrl: text('PAY_URL'),
+  /** the app's merchant at WeChat Pay */
+  wxPayMerchant: text('WX_PAY_MERCHANT'),
   /** field cipher */
   desKey: text('DES_KEY'),
   desIv: { qm: text('DES_IV_QM'), tv: text('DES_IV_TV'), yzm: text('DES_IV_YZM') },

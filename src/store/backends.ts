@@ -57,7 +57,10 @@ export const content: Backend = {
   expired: expiry('登录失效,请重新登录', contentToken, () => void endContentSession('pages/user/go_login_page')),
 }
 
-/** The form in which the three business backends answer. */
+/** The payment service, which members ask with the content backend's token. */
+export const pay: Backend = { ...content, base: () => settings.payUrl }
+
+/** The form in which the three business backends and the payment service answer. */
 export interface StatusReply<T = unknown> {
   status: number
   message?: string

@@ -143,7 +143,10 @@ export const my = calls(content, {
     '/api/PromoteCenter/GetUserSharePage',
     anyAnswer,
   ),
-  getUserWalletInfo: get<void, ContentReply<WalletInfo | null>>('/api/PromoteCenter/GetUserWalletInfo'),
+  /** the token says whose; where the money is spent `userId` goes with it */
+  getUserWalletInfo: get<void | { userId: number }, ContentReply<WalletInfo | null>>(
+    '/api/PromoteCenter/GetUserWalletInfo',
+  ),
   getTaskList: get<void, List<PromoteTask>>('/api/PromoteCenter/getTaskList', { quiet: true }),
 
   /* car-owner verification */
