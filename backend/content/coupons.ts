@@ -1,19 +1,10 @@
 import qrcode from 'qrcode-generator'
-import { cities } from '../catalogue/cities.ts'
 import { dealers } from '../catalogue/dealers.ts'
 import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
-
-/** Categories by what they are of. */
-const categories: Record<string, { categoryDid: number; categoryDname: string }[]> = {
-  T_CouponInfo: ['保养维修', '洗车美容', '轮胎配件', '充电补能', '购车优惠'].map((categoryDname, index) => ({
-    categoryDid: 501 + index,
-    categoryDname,
-  })),
-}
 
 /** Who takes coupons besides the dealers: repair shops (1) and partners of the app (3). Positions are BD-09. */
 const shops = [
@@ -150,8 +141,6 @@ export default content(({ get, signedIn }) => {
   const inCategory = (category: string | undefined) => (coupon: Coupon) =>
     !Number(category) || coupon.categoryId === Number(category)
 
-  get('/api/Circle/GetDynamicType', ({ query }) => ok(categories[query.categoryname!] ?? []))
-
   signedIn.get('/api/Coupon/GetCouponList', world => {
     const found = world
       .rows(couponRows)
@@ -219,10 +208,5 @@ export default content(({ get, signedIn }) => {
     return new Response(drawn.createSvgTag({ scalable: true, margin: 4 }), {
       headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'private, max-age=3600' },
     })
-  })
-
-  signedIn.post<{ address: string }>('/api/UsedCar/GetgeocoderLatitude', ({ body, rows }) => {
-    const city = rows(cities).find(each => body.address?.includes(each.cityName))
-    return city ? ok({ lat: city.latitude, lng: city.longitude }) : refuse('没有找到这个地址')
   })
 })

@@ -116,4 +116,5 @@ export const homePictures: Record<string, string> = {
   '/main_image/home/test-drive.jpg': advert('先试再买', '到店试驾送充电券', ['#0b8f63', '#62cf8a'], 'van', 3),
   '/main_image/home/freight.jpg': advert('货源天天有', '小程序接单更快', ['#5a3fc0', '#a184f7'], 'smalltruck', 7),
   '/main_image/home/campaign.png': floating,
+  '/main_image/recruitment/zhaopin.jpg': advert('司机招聘', '好车好路等您来', ['#6f4fe0', '#a184f7'], 'van', 3),
 }

@@ -1,5 +1,6 @@
 import { calls, get, post } from '@/runtime'
 import { content } from '@/store/backends'
+import type { Category } from './coupons'
 import { orElse, withData, type ContentReply } from './replies'
 
 export interface Liker {
@@ -129,6 +130,8 @@ type Found = ContentReply<{ Dynamiclist?: CircleDynamic[] | null } | null>
 
 /** The member who asks: the id, or -1 for a visitor. Each call spells it its own way. */
 export const circle = calls(content, {
+  /** categories by what they are of: jobs are "T_DriverRecruitment" */
+  getDynamicType: get<{ categoryname: string }, ContentReply<Category[] | null>>('/api/Circle/GetDynamicType'),
   /** the cities that the community has groups in */
   getDynamicCityInfo: get<void, ContentReply<{ cityName: string; cityId?: number }[] | null>>(
     '/api/Circle/GetDynamicCityInfo',
