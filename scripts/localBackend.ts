@@ -5,7 +5,7 @@ import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } fro
 type BackendModule = typeof import('../backend/index.ts')
 type Running = Pick<BackendModule, 'demoAccounts'> & { fetch: (request: Request) => Promise<Response> }
 
-const OURS = /^\/(api|fleet|workshop|lease|pay|map|main_image|images|uploads|static)\//
+const OURS = /^\/(api|fleet|workshop|lease|pay|map|main_image|images|partner|uploads|static)\//
 
 /** The backends write times as the phone's own clock shows them, and this machine may stand in another time zone. */
 const tellZone = 'document.cookie = `zone=${Intl.DateTimeFormat().resolvedOptions().timeZone}`'

@@ -35,14 +35,18 @@ function read(data: unknown): Message {
 }
 
 /**
- * Answers the messages `{ action, data }` of the page in the frame. The answer has the same form; the page hands its
- * `data` to its function of the action's name. Only https pages of the hosts in the settings are heard.
+ * Answers a partner's page that has sent `{ action, data }`. The answer has the same form; the page hands its `data` to its
+ * function of the action's name. Only https pages of the hosts in the settings are heard.
  */
+export async function hearPage(origin: string, message: unknown): Promise<Message | undefined> {
+  if (!settings.bridgeHosts.some(host => origin === `https://${host}`)) return undefined
+  const { action = '' } = read(message)
+  return Object.hasOwn(actions, action) ? { action, data: await actions[action]!() } : undefined
+}
+
 export function useBridge(frame: Readonly<ShallowRef<HTMLIFrameElement | null>>): void {
   onFrameMessage(frame, async ({ origin, data, answer }) => {
-    if (!settings.bridgeHosts.some(host => origin === `https://${host}`)) return
-    const { action = '' } = read(data)
-    if (!Object.hasOwn(actions, action)) return
-    answer({ action, data: await actions[action]!() })
+    const reply = await hearPage(origin, data)
+    if (reply) answer(reply)
   })
 }

@@ -39,6 +39,15 @@ export interface Alipay {
   signIn(app: { appid: string; urlscheme: string }): Promise<string | undefined>
 }
 
+/** A web page that knows the user by its browser's name. */
+export interface NamedPage {
+  address: string
+  /** stands after a blank at the end of the view's user agent; the app's own stays as it is */
+  agent: string
+  /** what the page asks of the app, and where it comes from; nothing when it isn't to be answered */
+  hear(origin: string, message: unknown): Promise<unknown>
+}
+
 /** The phone behind the app. The browser's way stands in `browser.ts`; the phone build and the tests assign their own. */
 export interface Device {
   /** asks for a right, where there is anything to ask */
@@ -49,6 +58,8 @@ export interface Device {
   pickFiles(wish: FileWish): Promise<File[]>
   /** the text of a QR or bar code; undefined when the user has turned back */
   scan(): Promise<string | undefined>
+  /** shows such a page over the app, until the user closes it; missing in a browser, whose name is one for all pages */
+  showPage?: (page: NamedPage) => Promise<void>
   /** hands an address to the system: a call, a map, a document */
   open(address: string): void
   /** opens another app with a link that is its own; false when no app takes it */

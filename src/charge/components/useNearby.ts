@@ -1,0 +1,31 @@
+import { onBeforeUnmount } from 'vue'
+import { toast } from '@/runtime'
+import { useStore } from '@/store'
+import { getLocation, ownPosition } from '@/store/location'
+
+const SHENZHEN = { latitude: 22.565352, longitude: 114.101175 }
+
+/** Where stations are looked for: around the user, and in Shenzhen until the phone has told where that is. */
+export function useNearby(found: () => unknown): { place(page: number): { latitude: number; longitude: number } } {
+  const store = useStore()
+  const before = ownPosition()
+  let isAsked = false
+  let isGone = false
+  onBeforeUnmount(() => void (isGone = true))
+  const excuse = () => toast(`${store.location.errMsg || '未授权位置信息'},已为你推荐深圳市数据`)
+
+  void getLocation().then(() => {
+    isAsked = true
+    if (isGone || before) return
+    if (ownPosition()) found()
+    else excuse()
+  })
+  return {
+    /** for a page of the list */
+    place(page) {
+      const own = ownPosition()
+      if (!own && isAsked && page === 1) excuse()
+      return own ?? SHENZHEN
+    },
+  }
+}
