@@ -70,6 +70,14 @@ export const demoAccounts = [
   { id: 1005, tel: '19900000005', pwd: demoPassword, name: '', about: '刚注册的新用户' },
   { id: 1006, tel: '19900000006', pwd: demoPassword, name: '话多的老郑', about: '已被禁言的用户' },
   { id: 1007, tel: '19900000007', pwd: demoPassword, name: '绿能租车老丁', about: '租车商家，已绑定商家账号' },
+  {
+    id: 1033,
+    tel: '19900000033',
+    pwd: demoPassword,
+    name: '二手车小袁',
+    about: '二手车卖家，有在售、审核中和下架的车源',
+  },
+  { id: 1034, tel: '19900000034', pwd: demoPassword, name: '省电小能手', about: '卖家申请正在审核' },
 ]
 
 const cities = [

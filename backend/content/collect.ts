@@ -1,13 +1,12 @@
-import type { FavouriteShop, FavouriteTruck } from '$ajax/my'
+import type { FavouriteShop } from '$ajax/my'
 import { brands } from '../catalogue/brands.ts'
 import { series } from '../catalogue/cars.ts'
 import { cities } from '../catalogue/cities.ts'
 import { articles } from '../catalogue/news.ts'
 import { picture } from '../pictures/paths.ts'
 import { random } from '../random.ts'
-import { ok, refuse } from '../replies.ts'
+import { ok } from '../replies.ts'
 import { content } from '../routes.ts'
-import { daysAgo } from '../time.ts'
 import { collection, type World } from '../world.ts'
 import { favourites } from './social.ts'
 
@@ -29,24 +28,6 @@ export const keptShops = collection<KeptShop>('maintainerId', ({ rows }) => {
       salseCount: chance.pick([0, 0, 1, 3, 6]),
     }
   })
-})
-
-/** Used trucks that a member keeps as favourites. */
-export type KeptTruck = Required<FavouriteTruck> & { userId: number }
-export const keptTrucks = collection<KeptTruck>('id', ({ rows }) => {
-  const chance = random('kept trucks')
-  return chance.some(rows(series), 12).map((each, index) => ({
-    id: index + 1,
-    userId: 1001,
-    carName: `${each.seriesName} ${each.hxType} ${chance.pick(['一手车', '公户车', '带货源转让'])}`,
-    carImg: picture.car(each.kind, each.seriesID),
-    carTypeName: each.usageName,
-    createTime: daysAgo(chance.whole(200, 1600)),
-    workMileage: chance.whole(8, 160) / 10,
-    salesType: index % 3 === 1 ? 1 : 0,
-    fullPayment: Number((each.minCompanyPrice * 0.55).toFixed(2)),
-    monthlyRent: chance.whole(18, 60) * 100,
-  }))
 })
 
 const keptIds = ({ rows }: World, userId: number, type: number) =>
@@ -81,13 +62,5 @@ export default content(({ signedIn }) => {
 
   signedIn.get('/api/Maintainer/GetMyCollectionList', ({ rows, user, page }) =>
     ok(page(rows(keptShops).filter(shop => shop.userId === user.id))),
-  )
-  signedIn.get('/api/UsedCar/GetUserCollectionList', ({ rows, user, page }) =>
-    ok(page(rows(keptTrucks).filter(truck => truck.userId === user.id))),
-  )
-  signedIn.post<{ maintainerId: number }>('/api/UsedCar/CancelCollection', ({ body, user, remove }) =>
-    remove(keptTrucks, truck => truck.userId === user.id && truck.id === Number(body.maintainerId))
-      ? ok(1)
-      : refuse('该车源已不在收藏中'),
   )
 })

@@ -10,6 +10,7 @@ import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
 import { operatorActivities } from './operatorActivities.ts'
+import { isForSale, trucks } from './trucks/trucks.ts'
 
 /** A lead as a dealer finds it. */
 export interface Inquiry {
@@ -25,7 +26,12 @@ export interface Inquiry {
   DealTel: string | number
   /** 1 price, 2 rental, 3 test drive, 5 used truck, 6 campaign, 7 promotion */
   TypeID: number | string
+  /* of a used truck: its seller has opened it, and what they have answered */
+  isRead?: boolean
+  reply?: string
 }
+/** the `TypeID` of leads that go to whoever sells a used truck */
+export const USED_TRUCK = 5
 export const inquiries = collection<Inquiry>('inquiryId')
 
 /** What a dealer publishes to attract buyers. */
@@ -184,10 +190,16 @@ export default content(({ get, signedIn }) => {
     return ok(quotesFor(world, model).filter(quote => quote.address.includes(world.query.AreaName!)))
   })
 
-  signedIn.post<Inquiry[]>('/api/InquiryManager/MoreInsertDealerInquiry', ({ body, user, add }) => {
+  signedIn.post<Inquiry[]>('/api/InquiryManager/MoreInsertDealerInquiry', ({ body, user, add, find }) => {
     if (!Array.isArray(body) || !body.length) return refuse('没有可提交的询价')
     if (!body.every(each => isPhone(each.Mobile) && each.FullName)) return refuse('请填写姓名和正确的手机号码')
-    for (const each of body) add(inquiries, inquiryId => ({ ...each, inquiryId, userId: user.id, createTime: now() }))
+    const leads = body.map(({ isRead: _read, reply: _reply, ...lead }) => {
+      const truck = Number(lead.TypeID) === USED_TRUCK ? find(trucks, lead.CarId) : undefined
+      // Whoever sells the truck gets the lead, whatever the buyer's phone has sent.
+      return truck ? { ...lead, DealerId: isForSale(truck) ? truck.sellerId : 0 } : lead
+    })
+    if (leads.some(({ TypeID, DealerId }) => Number(TypeID) === USED_TRUCK && !DealerId)) return refuse('车源已下架')
+    for (const lead of leads) add(inquiries, inquiryId => ({ ...lead, inquiryId, userId: user.id, createTime: now() }))
     return ok(body.length, '提交成功')
   })
 

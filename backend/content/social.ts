@@ -5,6 +5,7 @@ import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
+import { forSale } from './trucks/trucks.ts'
 
 /** A like. What `bbsId` names depends on `addType`: 1 an owner's review, 3 a post, 4 its comment, 8 a complaint, 10 an
  *  article, 11 its comment. */
@@ -20,7 +21,7 @@ export const votes = collection<Vote>('logId')
 export const votesFor = ({ rows }: World, addType: string, bbsId: number): Vote[] =>
   rows(votes).filter(vote => vote.addType === addType && vote.bbsId === bbsId)
 
-/** A favourite: type 1 an article, 2 a series, 3 a video, 0 a post; other kinds have numbers of their own. */
+/** A favourite: type 1 an article, 2 a series, 3 a video, 0 a post, 6 a used truck. */
 export interface Favourite {
   collectionId: number
   circleId: number
@@ -28,7 +29,8 @@ export interface Favourite {
   type: number
   createTime: string
 }
-export const favourites = collection<Favourite>('collectionId', ({ rows }) => {
+export const favourites = collection<Favourite>('collectionId', world => {
+  const { rows } = world
   const liked = [
     ...rows(series)
       .slice(0, 6)
@@ -36,6 +38,9 @@ export const favourites = collection<Favourite>('collectionId', ({ rows }) => {
     ...rows(articles)
       .slice(3, 24)
       .map(each => ({ type: each.type ? 3 : 1, circleId: each.newsId })),
+    ...forSale(world)
+      .slice(8, 20)
+      .map(truck => ({ type: 6, circleId: truck.id })),
   ]
   return liked.map((each, index) => ({ ...each, collectionId: index + 1, userId: 1001, createTime: daysAgo(index) }))
 })

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { models, series } from '../../backend/catalogue/cars.ts'
 import { quotesFor } from '../../backend/catalogue/dealers.ts'
-import { inquiries } from '../../backend/content/dealer.ts'
+import { inquiries, USED_TRUCK } from '../../backend/content/dealer.ts'
 import { journey } from '../journey.ts'
 
 const tab = 'pages/chooseCarIndex/chooseCarIndex'
@@ -23,7 +23,7 @@ journey(
     await phone.sees('相似电车')
 
     const dealers = quotesFor(phone.backend, model).filter(quote => quote.isCertified)
-    const leads = rows(inquiries)
+    const leads = rows(inquiries).filter(({ TypeID }) => TypeID !== USED_TRUCK)
     expect(leads.map(lead => lead.DealerId).toSorted()).toEqual(dealers.map(quote => quote.dealerId).toSorted())
     expect(leads.length).toBeGreaterThanOrEqual(3)
   },

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { dealerNews, inquiries } from '../../backend/content/dealer.ts'
+import { dealerNews, inquiries, USED_TRUCK } from '../../backend/content/dealer.ts'
 import { journey } from '../journey.ts'
 
 journey(
@@ -28,7 +28,7 @@ journey(
     await phone.isAt('chooseCar/pages/enquiry/enquirySuccess')
     await phone.sees('相似电车')
 
-    expect(phone.backend.rows(inquiries)).toMatchObject([
+    expect(phone.backend.rows(inquiries).filter(({ TypeID }) => TypeID !== USED_TRUCK)).toMatchObject([
       {
         DealerId: '1',
         CarId: promotion.cars[1]!.vehicleID,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dealer } from '$ajax/dealer'
+import { dealer, LEAD } from '$ajax/dealer'
 import { models } from '#backend/catalogue/cars'
 import { dealers, quotesFor } from '#backend/catalogue/dealers'
 import { inquiries } from '#backend/content/dealer'
@@ -23,7 +23,11 @@ async function open(page: 'enquiry' | 'enquiry_plus', query: (backend: Backend) 
   await app.wait(1)
   return {
     ...app,
-    sentLeads: () => app.backend.rows(inquiries).toReversed(),
+    sentLeads: () =>
+      app.backend
+        .rows(inquiries)
+        .filter(({ TypeID }) => TypeID !== LEAD.usedTruck)
+        .toReversed(),
     button: () => app.find('footer .van-button')!,
   }
 }

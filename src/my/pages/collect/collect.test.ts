@@ -1,13 +1,16 @@
 import { expect, test } from 'vitest'
-import { keptShops, keptTrucks } from '#backend/content/collect'
+import { keptShops } from '#backend/content/collect'
+import { favourites } from '#backend/content/social'
+import { trucks } from '#backend/content/trucks/trucks'
 import { openPage } from '#tests/openPage'
 
 test('used trucks are taken out of the favourites one by one', async () => {
   const app = await openPage('my/pages/collect/collect?type=3', {
     user: 1001,
-    prepare({ rows }) {
-      rows(keptTrucks).splice(2)
-      const [sold, rented] = rows(keptTrucks)
+    prepare({ rows, find }) {
+      const kept = rows(favourites).filter(({ type }) => type === 6)
+      rows(favourites).splice(0, Infinity, ...kept.slice(0, 2))
+      const [sold, rented] = kept.map(({ circleId }) => find(trucks, circleId))
       Object.assign(sold!, { carName: '青骓小卡', createTime: '2021-06-30T00:00:00', salesType: 0, fullPayment: 6.8 })
       Object.assign(rented!, { carName: '凌驮冷藏', salesType: 1, monthlyRent: 4200 })
     },

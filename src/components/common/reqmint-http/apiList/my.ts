@@ -106,21 +106,6 @@ export interface FavouriteShop {
   /** messages that it has published lately */
   salseCount?: number
 }
-export interface FavouriteTruck {
-  id: number
-  carName: string
-  carImg?: string
-  carTypeName?: string
-  createTime?: string
-  /** 10,000 km */
-  workMileage?: number | string
-  /** 0 for sale, 1 for rent */
-  salesType?: number | string
-  /** 万 */
-  fullPayment?: number | string
-  /** yuan */
-  monthlyRent?: number | string
-}
 
 type List<Row> = ContentReply<Row[] | null>
 /** "No" is an answer here, not a failure. */
@@ -172,13 +157,6 @@ export const my = calls(content, {
   ),
   GetMyMaintainerCollectionList: get<{ UserId: number; page: number }, List<FavouriteShop>>(
     '/api/Maintainer/GetMyCollectionList',
-  ),
-  GetUserCollectionList: get<{ UserId: number; page: number }, List<FavouriteTruck>>(
-    '/api/UsedCar/GetUserCollectionList',
-  ),
-  /** `maintainerId` is the truck's id, 6 the kind of favourite */
-  CancelUsedCarCollection: post<{ maintainerId: number; userId: number; type: 6 }, ContentReply>(
-    '/api/UsedCar/CancelCollection',
   ),
 
   /* settings */
