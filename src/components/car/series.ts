@@ -34,6 +34,12 @@ export function formatGuidePrice(min: Amount, max: Amount): string {
   return text ? `${text}万` : '暂无报价'
 }
 
+/** "2500-3800元/月", or that there is no quote. */
+export function formatRent(min: Amount, max: Amount): string {
+  const text = range(min, max)
+  return text ? `${text}元/月` : '暂无报价'
+}
+
 /** "180-260km", or "--". */
 export function formatSpecRange(min: Amount, max: Amount, unit: string): string {
   const text = range(min, max)

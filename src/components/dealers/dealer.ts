@@ -18,6 +18,9 @@ export interface DealerCard {
   /** what it asks for the vehicle, in 万 */
   shopPrice?: Amount
   maxShopPrice?: Amount
+  /** what it rents the vehicle out for, in yuan a month */
+  leasePrice?: Amount
+  maxLeasePrice?: Amount
 }
 
 export const openStore = (dealerId: number | string): Promise<void> =>
