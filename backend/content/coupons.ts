@@ -1,5 +1,5 @@
-import qrcode from 'qrcode-generator'
 import { dealers } from '../catalogue/dealers.ts'
+import { sendCode } from '../pictures/code.ts'
 import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
@@ -202,11 +202,6 @@ export default content(({ get, signedIn }) => {
   get('/uploads/coupon/:name', ({ request, rows }) => {
     const code = new URL(request.url).pathname.split('/').at(-1)!.replace('.png', '')
     if (!rows(awards).some(each => each.code === code)) return new Response('', { status: 404 })
-    const drawn = qrcode(0, 'M')
-    drawn.addData(code.toUpperCase(), 'Alphanumeric')
-    drawn.make()
-    return new Response(drawn.createSvgTag({ scalable: true, margin: 4 }), {
-      headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'private, max-age=3600' },
-    })
+    return sendCode(code.toUpperCase())
   })
 })

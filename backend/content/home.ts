@@ -31,6 +31,7 @@ export const icons = collection<HomeIcon>('iconId', () =>
     ['gift', '签到有礼', '/perplePromotion/pages/taskCenter/taskCenter'],
     ['repair', '维修网点', '/maintain/pages/shop_list/shop_list'],
     ['job', '司机招聘', '/recruitment/pages/recruitmentIndex/recruitmentIndex'],
+    ['station', '司机驿站', '/driverStation/pages/index/index'],
     ['rent', '租车商城', '/TavrinLease/pages/index/index'],
     ['used', '二手货车', '/towhandcar/pages/index/index'],
     ['charge', '找充电站', '/charge/pages/charging/charging'],

@@ -38,6 +38,11 @@ const signs: Record<string, [from: string, to: string, sign: string]> = {
       stroke('M25 74q2-20 23-20t23 20') +
       stroke('M48 62v8'),
   ],
+  station: [
+    '#f2784b',
+    '#d94a2b',
+    stroke('M24 73V44l24-19 24 19v29z') + stroke('M40 47h12v10a6 6 0 0 1-12 0zM52 49h3a4 4 0 0 1 0 7h-3'),
+  ],
   repair: [
     '#4aa3f0',
     '#2477cf',

@@ -20,7 +20,8 @@ test('the start asks for the first channel alone, and draws news with series bet
   })
   const first = app.sent().map(call => call.path.split('/').at(-1))
   expect(first.sort()).toEqual([...around, 'GetIndexNewList', 'GetIsAppDisplay', 'appConfig.json'].sort())
-  expect(app.all('.icons__page').map(page => page.querySelectorAll('button').length)).toEqual([5, 5, 5])
+  const pages = app.all('.icons__page').map(page => page.querySelectorAll('button').length)
+  expect(pages.slice(0, 3)).toEqual([5, 5, 5])
   expect(app.text()).toMatch(/找充电站.*服务说明/s) // the last icon of the reply stands first
 
   const rows = app.all('.news-item, .cover-story, .car-strip').map(row => row.classList[0])

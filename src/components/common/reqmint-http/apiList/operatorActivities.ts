@@ -12,7 +12,8 @@ export interface OperatorActivity {
 }
 
 export const operatorActivities = calls(content, {
-  getOperatorActivitiesList: get<{ page: number }, ContentReply<OperatorActivity[] | null>>(
-    '/api/OperatorActivities/getActivitiesList',
-  ),
+  getOperatorActivitiesList: get<
+    { page: number; uId?: string; CategroyId?: string; isyz?: 1 },
+    ContentReply<OperatorActivity[] | null>
+  >('/api/OperatorActivities/getActivitiesList'),
 })
