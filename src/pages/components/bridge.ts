@@ -6,7 +6,7 @@ import { getLocation } from '@/store/location'
 /** What can't be read is typed; who has refused the camera has been told. */
 async function readCode(): Promise<string | undefined> {
   try {
-    return await scanCode()
+    return await scanCode({ instead: '手动输入' })
   } catch (error) {
     if (!(error instanceof Failure)) return undefined
     const { confirm, value } = await showModal({ title: '扫码', content: error.message, placeholder: '二维码内容' })

@@ -94,7 +94,7 @@ export const browser: Device = {
   permission,
   position,
   pickFiles,
-  scan: async () => (await import('./scanner')).scan(pickFiles),
+  scan: async (wish = {}) => (await import('./scanner')).scan(wish, pickFiles),
   open: address => follow(address, /^https?:/i.test(address) ? { target: '_blank', rel: 'noopener' } : {}),
   launch,
   copy,

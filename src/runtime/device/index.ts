@@ -1,4 +1,5 @@
 export { alipayLogin, oneClickNumber, wechatLogin } from './accounts'
+export { wechatPay } from './pay'
 export { capturePage } from './capture'
 export { device } from './device'
 export { drawJpeg } from './jpeg'
@@ -6,5 +7,16 @@ export { requestPermissions } from './permissions'
 export { chooseImage, chooseVideo, compressImage, type PickedFile } from './pictures'
 export { openMiniProgram, share, shareServices } from './share'
 export { copyText, launchApp, makePhoneCall, openFile, openMap, scanCode, type MapPlace } from './system'
-export type { Alipay, Device, FileWish, NamedPage, PermissionKind, ShareMessage, WeChat } from './types'
+export type {
+  Alipay,
+  Device,
+  FileWish,
+  NamedPage,
+  PaymentOutcome,
+  PermissionKind,
+  ScanWish,
+  ShareMessage,
+  WeChat,
+  WeChatPayment,
+} from './types'
 export { previewImage, saveImage } from './viewer'

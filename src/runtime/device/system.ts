@@ -3,6 +3,7 @@ import { toast } from '../feedback'
 import { addQuery } from '../transport'
 import { device } from './device'
 import { requestPermissions } from './permissions'
+import type { ScanWish } from './types'
 
 /** Dials the first number in the text. */
 export async function makePhoneCall(text: string | number | undefined): Promise<void> {
@@ -48,8 +49,8 @@ export function openFile(url: string): void {
 }
 
 /** The text of a QR or bar code that the user shows to the camera. Undefined when they turn back. */
-export async function scanCode(): Promise<string | undefined> {
-  return (await requestPermissions('camera')) ? device.scan() : undefined
+export async function scanCode(wish?: ScanWish): Promise<string | undefined> {
+  return (await requestPermissions('camera')) ? device.scan(wish) : undefined
 }
 
 /** Opens another app with a link that a backend has made for it. False when no app takes it. */

@@ -9,6 +9,13 @@ export interface FileWish {
   maxSeconds?: number
 }
 
+export interface ScanWish {
+  /** bar codes don't count */
+  qrOnly?: boolean
+  /** what the user can do instead of scanning, for texts: "手动输入" */
+  instead?: string
+}
+
 export interface ShareMessage {
   kind: 'link' | 'image' | 'applet'
   /** to a chat, or to the user's moments */
@@ -24,6 +31,18 @@ export interface ShareMessage {
   miniProgramType?: 0 | 1 | 2
 }
 
+/** What WeChat is asked to collect, named as its payment names it. */
+export interface WeChatPayment {
+  appid: string
+  noncestr: string
+  package: string
+  partnerid: string
+  prepayid: string
+  timestamp: string
+  sign: string
+}
+export type PaymentOutcome = 'paid' | 'cancelled' | 'failed'
+
 /** What the WeChat app does for us. */
 export interface WeChat {
   /** false when the user has turned back */
@@ -31,6 +50,7 @@ export interface WeChat {
   openMiniProgram(id: string, path: string): Promise<void>
   /** a code that the backend turns into the account */
   signIn(): Promise<string | undefined>
+  pay(order: WeChatPayment): Promise<PaymentOutcome>
 }
 
 /** What the Alipay app does for us. */
@@ -57,7 +77,7 @@ export interface Device {
   /** nothing when the user has turned back */
   pickFiles(wish: FileWish): Promise<File[]>
   /** the text of a QR or bar code; undefined when the user has turned back */
-  scan(): Promise<string | undefined>
+  scan(wish?: ScanWish): Promise<string | undefined>
   /** shows such a page over the app, until the user closes it; missing in a browser, whose name is one for all pages */
   showPage?: (page: NamedPage) => Promise<void>
   /** hands an address to the system: a call, a map, a document */
