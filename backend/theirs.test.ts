@@ -58,6 +58,7 @@ async function ask(who: string, route: string, body: unknown = {}): Promise<Repl
 
 test.each([
   ['workshop', /\/workshop\/api\/(?!Auth\/|FileUpload\/)/, ['nobody', 'member', 'branch', 'driver', 'merchant']],
+  ['merchants’', /\/lease\/api\/AppStore/, ['nobody', 'member', 'branch', 'driver', 'workshop']],
   ['freight', FREIGHT, ['nobody', 'member', 'workshop', 'merchant']],
   ['drivers’ own', /\/fleet\/api\/DriverCargo\//, ['branch']],
   ['freight company’s', /\/fleet\/api\/(?!DriverCargo)(AppCargo|AppMeet|AppReceipt|AppDriverOrder)/, ['driver']],

@@ -20,6 +20,7 @@ test.each<[string, UserInfo, HyUserInfo, EmployerName | undefined]>([
   ['TavrinLease/pages/storeDetail/storeDetail', {}, {}, undefined],
   ['TavrinLease/pages/storeOrder/orderDetail', {}, {}, 'merchant'],
   ['TavrinLease/pages/storeOrder/orderDetail?isUser=1', {}, {}, undefined],
+  ['TavrinLease/pages/repaymentYs/repaymentYs', {}, {}, 'merchant'],
 ])('%s, to a member with %o who acts as %o, is a page of %s', (address, user_info, hy_user_info, name) => {
   expect(employerOf(parseAddress(address), { user_info, hy_user_info })).toBe(name)
 })

@@ -30,7 +30,8 @@ const drives = ({ hy_user_info: { type }, user_info }: Visitor) =>
 const FOR_BOTH = /^freight\/pages\/(index\/detail|order-list\/order-list|order-(detail|confirm)\/)/
 const FOR_DRIVERS = /^freight\/pages\/(index\/index|order-list\/report)/
 
-const FOR_MERCHANTS = /^TavrinLease\/pages\/(store(Index|Setting|MoreSetting|Vehicle|Order)|releaseCar)\//
+const FOR_MERCHANTS =
+  /^TavrinLease\/pages\/(store(Index|Setting|MoreSetting|Vehicle|Order)|releaseCar|repaymentYs|financeIncome)\//
 
 /** All of them, in the order in which they are asked. */
 export const employers = {

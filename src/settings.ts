@@ -74,6 +74,8 @@ export const settings = {
   signTestAccount: text('SIGN_TEST_ACCOUNT'),
   /** the app at Alipay's open platform */
   alipayAppId: text('ALIPAY_APP_ID'),
+  /** where a browser signs what the Alipay app signs on a phone; the parameters follow */
+  alipaySignUrl: text('ALIPAY_SIGN_URL'),
   /** hosts whose pages may use the web view's bridge */
   bridgeHosts: text('BRIDGE_HOSTS').split(',').filter(Boolean),
 } as const

@@ -6,7 +6,7 @@ import type { Trail } from '@/runtime/history'
 import { lazyPart } from '@/runtime/lazyPart'
 import { topPage } from '@/runtime/livePages'
 import { startPages } from '@/runtime/stack'
-import { isForDrivers, lacksSession } from '@/store/gate'
+import { coloursFor, lacksSession } from '@/store/gate'
 import { mapKey } from '@/store/location'
 import { useMapKey } from '@/utils/maps'
 import App from './App.vue'
@@ -31,7 +31,7 @@ export async function start(place: Element, trail?: Trail): Promise<VueApp> {
     missing: missingPage,
     pages: { 'pages/home/home': home },
     door: page => (lacksSession(page) ? SessionDoor : undefined),
-    colours: page => (isForDrivers(page) ? 'qmDriver' : undefined),
+    colours: coloursFor,
     trail,
   })
   if (topPage.value?.component === home) askForNews()

@@ -6,7 +6,7 @@ import { sum } from '@/utils/money'
 export type Any = any
 
 /** Calls to one of the backends, for tests that need no page. Who asks is looked up at each call. */
-export function asking(name: 'fleet' | 'workshop', who: () => { backend: Backend; token: string }) {
+export function asking(name: 'fleet' | 'workshop' | 'lease', who: () => { backend: Backend; token: string }) {
   /** "User/GetUserByName/GET" asks with the body in the address. */
   async function call(path: string, body: object = {}): Promise<Any> {
     const { backend, token } = who()

@@ -109,3 +109,5 @@ export const lease: Backend = {
   judge: judgeStatus,
   expired: expiry('登录失效', leaseToken, () => endBusinessSession(() => useStore().zlLogOut())),
 }
+/** The same store as customers ask it. A merchant's session on their phone has no say there. */
+export const leaseForCustomers = asMember(lease)

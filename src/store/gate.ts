@@ -21,8 +21,9 @@ export function lacksSession(page: Page): boolean {
   return !!name && needsSession(page) && !employers[name].session(store).id
 }
 
-/** Drivers read freight's pages as they read their own. */
-export const isForDrivers = (page: Page): boolean => employerOf(page, useStore()) === 'driver'
+/** Drivers read freight's pages as they read their own; the lease store's customers and merchants share a package. */
+const colours: Partial<Record<EmployerName, string>> = { driver: 'qmDriver', merchant: 'merchant' }
+export const coloursFor = (page: Page): string | undefined => colours[employerOf(page, useStore())!]
 
 /** Leads to where members bind an account of this employer, and from there back to the page in front. */
 const bindFor = (name: EmployerName, open = navigateTo): Promise<void> =>

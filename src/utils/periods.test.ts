@@ -11,6 +11,7 @@ import {
   intervalMonth,
   intervalWeek,
   lastingText,
+  monthsAfter,
 } from './periods'
 
 test.each([
@@ -46,6 +47,13 @@ test.each([
   ['2028-02-29', { years: 1, days: -1 }, '2029-02-28'],
   ['', { years: 1 }, ''],
 ])('%s and %j more', (from, more, day) => expect(dayAfter(from, more)).toBe(day))
+
+test.each([
+  ['2024-01-31', 1, '2024-02-29'],
+  ['2024-12-05', 12, '2025-12-05'],
+  ['2023-12-31', 14, '2025-02-28'],
+  ['2024-05-01', 0, '2024-05-01'],
+])('%s and %i months more', (from, months, day) => expect(monthsAfter(from, months)).toBe(day))
 
 test('a month has a first and a last day', () => {
   const { start, end } = getMonthStartAndEndTime('2024-02-10 08:00')

@@ -33,6 +33,15 @@ export function dayAfter(value: DateLike, { years = 0, days = 0 }): string {
   return date ? format(new Date(date.getFullYear() + years, date.getMonth(), date.getDate() + days), 'yyyy-MM-dd') : ''
 }
 
+/** "2024-02-29" a month after 31 January: the same day of a later month, or the last one where that month is shorter. */
+export function monthsAfter(value: DateLike, months: number): string {
+  const date = parseDate(value)
+  if (!date) return ''
+  const last = new Date(date.getFullYear(), date.getMonth() + months + 1, 0)
+  last.setDate(Math.min(date.getDate(), last.getDate()))
+  return format(last, 'yyyy-MM-dd')
+}
+
 /** The first and the last day of a date's month. */
 export function getMonthStartAndEndTime(value: DateLike): { start: Date; end: Date } {
   const date = parseDate(value) ?? new Date()

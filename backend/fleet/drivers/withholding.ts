@@ -1,5 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto'
 import type { Agreement, NewAgreement } from '../../../src/qmDriver/api/userAgreementSign.ts'
+import { alipayPage } from '../../alipay.ts'
 import { must, status } from '../../replies.ts'
 import type { Install } from '../../routes.ts'
 import { collection } from '../../world.ts'
@@ -56,28 +57,11 @@ const calls = wheel(({ get, post }) => {
   })
 })
 
-/** Stands for the Alipay app: shows the agreement, signs it and goes back. */
-const page = ({ singleAmount, totalPayments, periodType, period }: Agreement) => `<!doctype html><html lang="zh-CN">
-<meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>支付宝</title>
-<style>
-body { margin: 0; padding: 64px 24px; font: 16px/1.7 system-ui, sans-serif; text-align: center; color: #333 }
-h1 { font-size: 20px; color: #1677ff } b { display: block; font-size: 34px; color: #000 }
-button { display: block; width: 100%; height: 48px; margin-top: 16px; font: inherit; color: #1677ff; background: none; border: 0 }
-#sign { margin-top: 48px; color: #fff; background: #1677ff; border-radius: 8px }
-</style>
-<h1>支付宝周期扣款（演示）</h1>
-<p>每${Number(period)}${periodType === 'DAY' ? '天' : '个月'}最多扣款<b>￥${Number(singleAmount)}</b>共${Number(totalPayments)}期</p>
-<button id="sign">同意协议并签约</button><button id="back">返回</button>
-<script>
-back.onclick = () => history.back()
-sign.onclick = async () => { await fetch(location.href, { method: 'POST' }); history.back() }
-</script></html>`
-
 const install: Install = server => {
   calls(server)
   server.get('/fleet/alipay.html', context => {
     const agreement = context.env.rows(agreements).find(({ key }) => key === context.req.query('key'))
-    return agreement ? context.html(page(agreement)) : context.text('协议不存在或已失效', 404)
+    return agreement ? context.html(alipayPage(agreement)) : context.text('协议不存在或已失效', 404)
   })
   server.post('/fleet/alipay.html', context => {
     const world = context.env

@@ -1,10 +1,10 @@
 import { calls, post } from '@/runtime'
 import { useStore, type ZlUserInfo } from '@/store'
-import { asMember, lease, type StatusReply } from '@/store/backends'
+import { leaseForCustomers, type StatusReply } from '@/store/backends'
 import { forMember } from '@/store/gate'
 
 /** How a member becomes a merchant. */
-export const session = calls(asMember(lease), {
+export const session = calls(leaseForCustomers, {
   /** Is this the password of a merchant? Only then can the member bind them. */
   UserCenterBindUserChk: post<{ phone: string; pwd: string }, StatusReply<ZlUserInfo>>('/api/UserCenter/BindUserChk'),
   /** opens the merchant whom the member has bound */

@@ -43,3 +43,26 @@ test('the tap of somebody without the right goes on to the record', async () => 
   await app.tap('维修中')
   expect([log, app.text()]).toEqual([['open'], expect.stringContaining('无权限访问')])
 })
+
+test('a reason is asked for anew each time, and stays while the same question comes again', async () => {
+  const sent: string[] = []
+  const app = await openWith(() => {
+    const cancel = useAsked<string>({
+      title: '确定取消订单吗？',
+      reason: '输入取消原因',
+      async send(_, reason) {
+        sent.push(reason)
+        if (sent.length === 1) throw new Failure('订单正在处理')
+      },
+    })
+    return () => h(RecordCard, { title: '粤B', tag: { text: '待处理', tap: () => cancel('7') } })
+  })
+  await app.tap('待处理')
+  await app.type('输入取消原因', '不租了')
+  await app.tap('确定')
+  expect(app.text()).toContain('订单正在处理')
+  await app.tap('确定')
+  await app.tap('待处理')
+  await app.tap('确定')
+  expect(sent).toEqual(['不租了', '不租了', ''])
+})

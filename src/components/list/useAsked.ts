@@ -1,13 +1,17 @@
-import { ask, report, textOf, toast } from '@/runtime'
+import { report, showModal, textOf, toast } from '@/runtime'
 import { NO_RIGHT } from './useRecords'
 
 interface Question<Row, Reply> {
   right?: boolean
   title: string | ((row: Row) => string)
-  text: string | ((row: Row) => string)
+  text?: string | ((row: Row) => string)
+  /** Asks for a few words, too, under this placeholder: why, or what there is to note. They may be none. */
+  reason?: string
+  /** the two answers, where they aren't 确定 and 取消 */
+  answers?: { confirmText: string; cancelText: string }
   /** it deletes, cuts off or unbinds */
   danger?: boolean
-  send: (row: Row) => Promise<Reply>
+  send: (row: Row, reason: string) => Promise<Reply>
   /** after it has worked */
   done?: (row: Row, reply: Reply) => unknown
 }
@@ -21,7 +25,9 @@ const textFor = <Row>(text: string | ((row: Row) => string), row: Row) => (typeo
 export function useAsked<Row, Reply = unknown>({
   right = true,
   title,
-  text,
+  text = '',
+  reason,
+  answers,
   danger,
   send,
   done,
@@ -30,13 +36,20 @@ export function useAsked<Row, Reply = unknown>({
   async function run(row: Row) {
     if (busy) return
     busy = true
-    let refusal = ''
+    let [refusal, said] = ['', '']
+    const question = { title: textFor(title, row), danger, ...answers }
+    const ask = () =>
+      showModal({
+        ...question,
+        content: [refusal, textFor(text, row)].filter(Boolean).join('\n'),
+        ...(reason === undefined ? {} : { placeholder: reason, value: said, lines: true }),
+      })
     try {
-      const question = { title: textFor(title, row), danger }
-      while (await ask([refusal, textFor(text, row)].filter(Boolean).join('\n'), question)) {
+      for (let answer = await ask(); answer.confirm; answer = await ask()) {
+        said = answer.value.trim()
         let reply
         try {
-          reply = await send(row)
+          reply = await send(row, said)
         } catch (error) {
           report(error)
           refusal = textOf(error) // the next question takes the place of what was reported

@@ -1,3 +1,4 @@
+import { settings } from '@/settings'
 import type { Device, FileWish } from './types'
 
 /** A browser asks the user beside the page, and may wait for the answer for ever. */
@@ -52,11 +53,17 @@ function follow(address: string, also: Partial<HTMLAnchorElement>) {
   Object.assign(document.createElement('a'), { href: address, ...also }).click()
 }
 
+/** Alipay's app signs an agreement under an address that browsers don't know; a web page of theirs does it there. */
+const forBrowsers = (link: string) => {
+  const [, parameters] = /^alipays:.*?[?&]sign_params=(.*)$/.exec(link) ?? []
+  return parameters && settings.alipaySignUrl ? settings.alipaySignUrl + parameters : link
+}
+
 /** A browser goes to the link itself; its way back leads here again. */
 async function launch(link: string) {
   const { Capacitor } = await import('@capacitor/core')
   if (!Capacitor.isNativePlatform()) {
-    location.assign(link)
+    location.assign(forBrowsers(link))
     return true
   }
   const { AppLauncher } = await import('@capacitor/app-launcher')

@@ -1,0 +1,42 @@
+import { randomUUID } from 'node:crypto'
+import { alipayPage } from '../alipay.ts'
+import { must, status } from '../replies.ts'
+import { lease, type Install } from '../routes.ts'
+import { collection } from '../world.ts'
+import { leaseOrders, SIGNED, withhold } from './orders.ts'
+
+/** Agreements that are prepared. They hold once the customer has signed at Alipay, whom the key lets in. */
+const agreements = collection<{ key: string; orderId: number }>('key')
+
+const calls = lease(({ signedIn }) => {
+  signedIn.post<{ contractId: number }>('/api/UserAliPay/Add', call => {
+    const order = call.find(leaseOrders, call.body.contractId)
+    must(order?.userId === call.user.id, '该订单不存在')
+    must(order.orderStatus === SIGNED && order.signType === 2, '订单签约后才能签约代扣')
+    must(!order.isSign, '该订单已签约代扣')
+    const key = randomUUID()
+    call.rows(agreements).push({ key, orderId: order.id })
+    return status.ok(`biz_content=CYCLE_PAY_AUTH&key=${key}`)
+  })
+})
+
+const install: Install = server => {
+  calls(server)
+  const page = '/lease/alipay.html'
+  server.get(page, context => {
+    const { find } = context.env
+    const order = find(leaseOrders, find(agreements, context.req.query('key'))?.orderId)
+    if (!order) return context.text('协议不存在或已失效', 404)
+    const { monthly, periods } = order
+    const terms = { singleAmount: monthly, totalPayments: periods, periodType: 'MONTH', period: 1 }
+    return context.html(alipayPage(terms))
+  })
+  server.post(page, context => {
+    const { find } = context.env
+    const order = find(leaseOrders, find(agreements, context.req.query('key'))?.orderId)
+    if (!order) return context.text('协议不存在或已失效', 404)
+    if (order.orderStatus === SIGNED && !order.isSign) withhold(order)
+    return context.text('签约成功')
+  })
+}
+export default install
