@@ -3,10 +3,17 @@ import { toast } from '@/runtime'
 import { useStore } from '@/store'
 import { getLocation, ownPosition } from '@/store/location'
 
+interface Position {
+  latitude: number
+  longitude: number
+}
 const SHENZHEN = { latitude: 22.565352, longitude: 114.101175 }
 
 /** Where stations are looked for: around the user, and in Shenzhen until the phone has told where that is. */
-export function useNearby(found: () => unknown): { place(page: number): { latitude: number; longitude: number } } {
+export const whereabouts = (): Position => ownPosition() ?? SHENZHEN
+
+/** The same for a list, which comes anew by `found` once the position is there, and says so when there is none. */
+export function useNearby(found: () => unknown): { place(page: number): Position } {
   const store = useStore()
   const before = ownPosition()
   let isAsked = false
@@ -23,9 +30,8 @@ export function useNearby(found: () => unknown): { place(page: number): { latitu
   return {
     /** for a page of the list */
     place(page) {
-      const own = ownPosition()
-      if (!own && isAsked && page === 1) excuse()
-      return own ?? SHENZHEN
+      if (page === 1 && isAsked && !ownPosition()) excuse()
+      return whereabouts()
     },
   }
 }
