@@ -1,14 +1,10 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { keepFramesHere } from '#tests/frames'
 import { openPage } from '#tests/openPage'
 import { device, Failure, formatAddress } from '@/runtime'
 import { settings } from '@/settings'
 
-/** no frame of a test goes out to the network */
-const { fetch: network } = (window as unknown as { happyDOM: { settings: { fetch: { interceptor: unknown } } } })
-  .happyDOM.settings
-beforeAll(() => (network.interceptor = { beforeAsyncRequest: async () => new window.Response('<p>partner</p>') }))
-afterAll(() => (network.interceptor = null))
-
+keepFramesHere()
 const PARTNER = `https://${settings.bridgeHosts[0]}`
 
 test.each([

@@ -47,15 +47,15 @@ function detail(world: World, station: PartnerStation, location: string): Partne
   }
 }
 
-export default content(({ signedIn }) => {
+export default content(({ post, signedIn }) => {
   signedIn.post<{ phone?: string }>('/api/app/ChargeInfo/getUserToken', ({ body, user, add }) => {
     if (![user.account, user.tel].includes(body.phone ?? '')) return code.refuse('手机号与登录用户不符')
     return code.ok({ token: add(tokens, () => ({ token: secret(), userId: user.id })).token })
   })
 
-  signedIn.post('/api/app/ChargeInfo/getChargeTags', () => code.ok(tags))
+  post('/api/app/ChargeInfo/getChargeTags', () => code.ok(tags))
 
-  signedIn.post<{
+  post<{
     location: string
     pageNo: number
     pageSize: number
@@ -76,7 +76,7 @@ export default content(({ signedIn }) => {
     return code.ok({ stationInfos: found.slice((pageNo - 1) * pageSize, pageNo * pageSize) })
   })
 
-  signedIn.post<{ stationId: string; location: string }>('/api/app/ChargeInfo/getStationDetailInfo', world => {
+  post<{ stationId: string; location: string }>('/api/app/ChargeInfo/getStationDetailInfo', world => {
     const station = world.find(partnerStations, world.body.stationId)
     return station ? code.ok(detail(world, station, world.body.location)) : code.refuse('电站不存在')
   })
