@@ -39,6 +39,9 @@ export const settings = {
   payUrl: text('PAY_URL'),
   /** the app's merchant at WeChat Pay */
   wxPayMerchant: text('WX_PAY_MERCHANT'),
+  /** what leads 小桔's users to recharging, and to a gift of coupons: two pictures */
+  chargeBannerUrl: text('CHARGE_BANNER_URL'),
+  chargeGiftUrl: text('CHARGE_GIFT_URL'),
   /** field cipher */
   desKey: text('DES_KEY'),
   desIv: { qm: text('DES_IV_QM'), tv: text('DES_IV_TV'), yzm: text('DES_IV_YZM') },

@@ -34,6 +34,7 @@ export const icons = collection<HomeIcon>('iconId', () =>
     ['station', '司机驿站', '/driverStation/pages/index/index'],
     ['rent', '租车商城', '/TavrinLease/pages/index/index'],
     ['used', '二手货车', '/towhandcar/pages/index/index'],
+    ['charge', '小桔充电', '/charge/pages/charging/charging?sourceType=4'],
     ['charge', '找充电站', '/charge/pages/charging/charging'],
     ['group', '司机交流群', '/circle/pages/index_ht/index_ht'],
     ['calculator', '购车计算', '/calculator/pages/index/index'],

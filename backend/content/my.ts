@@ -50,9 +50,13 @@ export const wallets = collection<{ userId: number; totalAmount: number; totalMa
         userId: id,
         totalAmount: id % 4 === 1 ? id - 964.5 : 0,
         totalMark: 120 + ((id * 85) % 900),
-        xjAmount: 0,
+        xjAmount: id === 1001 ? 5 : 0,
       })),
 )
+export function walletOf({ rows, find }: World, userId: number) {
+  if (!find(wallets, userId)) rows(wallets).push({ userId, totalAmount: 0, totalMark: 0, xjAmount: 0 })
+  return find(wallets, userId)!
+}
 
 /** Members who act for a dealer, and what is shown of them then. */
 export const salesPeople = collection<{ userId: number; salseName: string; salsepath: string; salseTel: string }>(
@@ -154,9 +158,7 @@ export default content(({ get, signedIn }) => {
       voteNum: 0,
     }),
   )
-  signedIn.get('/api/PromoteCenter/GetUserWalletInfo', ({ user, find }) =>
-    ok(find(wallets, user.id) ?? { userId: user.id, totalAmount: 0, totalMark: 0, xjAmount: 0 }),
-  )
+  signedIn.get('/api/PromoteCenter/GetUserWalletInfo', world => ok(walletOf(world, world.user.id)))
   get('/api/PromoteCenter/getTaskList', world =>
     ok(
       tasks

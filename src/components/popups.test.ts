@@ -44,7 +44,7 @@ describe('sharing', () => {
   ])('%s with %o', async (name, props, message) => {
     const send = vi.fn(async () => true)
     const app = await opened(SharePopup, { shareinfo, ...props })
-    device.wechat = { share: send, openMiniProgram: vi.fn(), signIn: vi.fn() }
+    device.wechat = { share: send, openMiniProgram: vi.fn(), signIn: vi.fn(), pay: vi.fn() }
     await app.tap(name)
     await app.tap(name).catch(() => {}) // the pop-up may have closed
     expect(send).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(message))
@@ -52,7 +52,12 @@ describe('sharing', () => {
 
   test('says when it failed', async () => {
     const app = await opened(SharePopup, { shareinfo })
-    device.wechat = { share: () => Promise.reject(new Error()), openMiniProgram: vi.fn(), signIn: vi.fn() }
+    device.wechat = {
+      share: () => Promise.reject(new Error()),
+      openMiniProgram: vi.fn(),
+      signIn: vi.fn(),
+      pay: vi.fn(),
+    }
     await app.tap('微信好友')
     expect(app.text()).toContain('分享失败')
   })
