@@ -57,8 +57,11 @@ export const settings = {
   circleGuideUrl: text('CIRCLE_GUIDE_URL'),
   circleComplaintUrl: text('CIRCLE_COMPLAINT_URL'),
   carSiteUrl: text('CAR_SITE_URL'),
-  /** a vehicle series' page there; its id follows */
+  /** a vehicle series' page there, and a model's; its id follows */
   seriesPageUrl: text('SERIES_PAGE_URL'),
+  modelPageUrl: text('MODEL_PAGE_URL'),
+  /** picture that leads from the rentals to the lease store */
+  leaseEntryUrl: text('LEASE_ENTRY_URL'),
   /** shows a model from all sides; takes `vehicleid` */
   vrPageUrl: text('VR_PAGE_URL'),
   serviceAgreementUrl: text('SERVICE_AGREEMENT_URL'),

@@ -1,6 +1,7 @@
 import { isPhone } from '../../src/utils/text.ts'
 import { levels, models, type Model } from '../catalogue/cars.ts'
 import { dealers, quotesFor, type Dealer, type DealerQuote } from '../catalogue/dealers.ts'
+import { plansFor, rentsOf } from '../catalogue/rents.ts'
 import { picture } from '../pictures/paths.ts'
 import { scene } from '../pictures/scenes.ts'
 import { fade, label, sendDrawing, rect, svg } from '../pictures/svg.ts'
@@ -166,7 +167,7 @@ export default content(({ get, signedIn }) => {
         carName: model.carName,
         carPhoto: model.carPhoto,
         shopPrice: quote.shopPrice,
-        leasePrice: chance.share() < 0.2 ? 0 : Math.round(quote.shopPrice * 24) * 10,
+        leasePrice: rentsOf(plansFor(world, [model.carID]).filter(plan => plan.dealerId === dealerId))[0],
         usageId: model.jiBie,
         jiBie: model.jiBie,
       })),

@@ -36,6 +36,7 @@ export const icons = collection<HomeIcon>('iconId', () =>
     ['used', '二手货车', '/towhandcar/pages/index/index'],
     ['charge', '小桔充电', '/charge/pages/charging/charging?sourceType=4'],
     ['charge', '找充电站', '/charge/pages/charging/charging'],
+    ['van', '我要租车', '/pages/rentalCar/rentalCar'],
     ['group', '司机交流群', '/circle/pages/index_ht/index_ht'],
     ['calculator', '购车计算', '/calculator/pages/index/index'],
     ['filter', '条件选车', '/chooseCar/pages/conditionCard/conditionCard'],

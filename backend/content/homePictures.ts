@@ -31,6 +31,14 @@ const signs: Record<string, [from: string, to: string, sign: string]> = {
     '#1690b8',
     circle(38, 40, 13, 'none', 'stroke="#fff" stroke-width="5"') + stroke('M47 49l24 24M62 64l-7 7M70 72l-6 6'),
   ],
+  van: [
+    '#3fb6f0',
+    '#1c86d8',
+    stroke('M21 62V33h34l14 15v14') +
+      circle(34, 64, 6, '#fff') +
+      circle(58, 64, 6, '#fff') +
+      stroke('M32 42h14M32 50h9'),
+  ],
   job: [
     '#9a7bf5',
     '#6f4fe0',
@@ -113,6 +121,15 @@ const floating = svg(
     label(75, 122, 25, '充电五折', 'fill="#fff" font-weight="800"'),
 )
 
+/** What floats over the rentals: the way to the lease store. */
+const store = svg(
+  128,
+  128,
+  `<defs>${fade('store', '#ff7a59', '#e8262f')}</defs>${circle(64, 64, 62, 'url(#store)')}` +
+    label(64, 60, 32, '租车', 'fill="#fff" font-weight="800"') +
+    label(64, 94, 26, '商城', 'fill="#fff"'),
+)
+
 /** By the path that they are served under. */
 export const homePictures: Record<string, string> = {
   ...Object.fromEntries(Object.entries(signs).map(([name, parts]) => [`/main_image/home/${name}.png`, sign(parts)])),
@@ -121,5 +138,6 @@ export const homePictures: Record<string, string> = {
   '/main_image/home/test-drive.jpg': advert('先试再买', '到店试驾送充电券', ['#0b8f63', '#62cf8a'], 'van', 3),
   '/main_image/home/freight.jpg': advert('货源天天有', '小程序接单更快', ['#5a3fc0', '#a184f7'], 'smalltruck', 7),
   '/main_image/home/campaign.png': floating,
+  '/uploads//20230823/20230823140528882729232.png': store,
   '/main_image/recruitment/zhaopin.jpg': advert('司机招聘', '好车好路等您来', ['#6f4fe0', '#a184f7'], 'van', 3),
 }

@@ -19,9 +19,9 @@ const more =
   '核心部件质保八年或四十万公里，服务网点承诺两小时响应、二十四小时到场，并为车队客户提供驻点保养、备用车和电池健康报告。' +
   '近年来，公司与多家快递、商超和冷链企业合作，累计交付新能源商用车超过十二万台。'
 
-const modelsOf = ({ rows }: World, seriesId: string | number) =>
+export const modelsOf = ({ rows }: World, seriesId: string | number) =>
   rows(models).filter(model => model.seriesID === Number(seriesId))
-const newsAbout = ({ rows }: World, brandID: number) => {
+export const newsAbout = ({ rows }: World, brandID: number) => {
   const name = rows(brands)[brandID - 1]?.brandName.slice(0, 2) ?? ''
   const own = rows(articles).filter(article => !article.type && article.title.includes(name))
   return own.slice(0, 8)
@@ -32,7 +32,7 @@ const inCity = ({ find }: World, quotes: DealerQuote[], city: string) =>
   quotes.filter(quote => !city || find(dealers, quote.dealerId)?.cityName.startsWith(city))
 
 /** What each dealer asks for the series: from its cheapest model to its dearest. */
-function quotesForSeries(world: World, own: Model[]): DealerQuote[] {
+export function quotesForSeries(world: World, own: Model[]): DealerQuote[] {
   const found = new Map<number, DealerQuote>()
   for (const quote of own.flatMap(model => quotesFor(world, model))) {
     const before = found.get(quote.dealerId)
