@@ -16,9 +16,14 @@ async function lookAhead() {
   await checkVersion()
 }
 
-void start(document.querySelector('#app')!).then(() => {
+const { Capacitor } = window as { Capacitor?: { isNativePlatform(): boolean } }
+const isPackage = Capacitor?.isNativePlatform()
+
+async function begin() {
+  if (isPackage) await (await import('./runtime/phone')).boardPhone()
+  await start(document.querySelector('#app')!)
   // Nobody has asked for it: what doesn't come now comes when it is needed.
   whenIdle(() => lookAhead().catch(() => {}))
-  const { Capacitor } = window as { Capacitor?: { isNativePlatform(): boolean } }
-  if (Capacitor?.isNativePlatform()) void import('./store/launch').then(({ followPhone }) => followPhone())
-})
+  if (isPackage) await (await import('./store/launch')).followPhone()
+}
+void begin()

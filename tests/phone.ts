@@ -9,6 +9,7 @@ import { createBackend, type Backend } from '../backend/index.ts'
 import type { WorldOptions } from '../backend/world.ts'
 import { atWork, type Role } from './atWork.ts'
 import { shiftClock } from './clock.ts'
+import { asPackage, type PackagePhone } from './package.ts'
 
 export interface PhoneOptions extends WorldOptions {
   /** who is signed in: a member's id (see the backend's demoAccounts) */
@@ -27,6 +28,8 @@ export interface PhoneOptions extends WorldOptions {
   before?: (page: Page) => Promise<unknown>
   /** The app has been on this phone before, though nothing of its user is left: its files needn't come again. */
   knowsApp?: boolean
+  /** The app runs as a package: calls, sessions and all that the phone does pass Capacitor's bridge. */
+  packed?: boolean
 }
 
 /** The built app in a real browser, at phone size, with its own world behind it. All that looks for something waits until it is there. */
@@ -35,6 +38,8 @@ export interface Phone {
   backend: Backend
   /** everything else that a browser can do */
   page: Page
+  /** the phone below, for an app that is `packed` */
+  below?: PackagePhone
   /** Opens a page like a shared link, or with "/" before it a file of the site. */
   open(address: string): Promise<void>
   /** Taps what bears exactly this text or label, a part of it (`/询底价/`), or what matches a selector that begins with "." "#" or "[". */
@@ -154,7 +159,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
   const { origin } = site
 
   const contexts: BrowserContext[] = []
-  async function connect({ user, as, at = '', storage, before }: PhoneOptions): Promise<Phone> {
+  async function connect({ user, as, at = '', storage, before, packed }: PhoneOptions): Promise<Phone> {
     const signedIn = as ? await atWork(backend, as, user) : user && { user_info: backend.signIn(user) }
     const kept = { ...signedIn, ...storage }
     const context = site.browsers.pop() ?? (await newPhone(browser))
@@ -165,7 +170,8 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     context.setDefaultTimeout(20_000)
     const page = await context.newPage()
     await page.goto(`${origin}/empty`)
-    await page.evaluate(beginWith, kept)
+    const below = packed ? await asPackage(page, signedIn || {}) : undefined
+    await page.evaluate(beginWith, below ? { vaultOpened: true, ...storage } : kept)
 
     let online = true
     page.on('pageerror', error => found.push(error.stack ?? String(error)))
@@ -208,6 +214,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     const phone: Phone = {
       backend,
       page,
+      below,
       async open(address) {
         await page.goto('about:blank')
         await page.goto(origin + (address.startsWith('/') ? address : `/#/${address}`))

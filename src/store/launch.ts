@@ -1,8 +1,8 @@
 import { App, type AppPlugin } from '@capacitor/app'
-import { StatusBar, Style, type StatusBarPlugin } from '@capacitor/status-bar'
+import { SystemBars, SystemBarsStyle, type SystemBarsPlugin } from '@capacitor/core'
 import { watch } from 'vue'
 import { barOf } from '@/runtime/page'
-import { setForeground, topPage } from '@/runtime/livePages'
+import { topPage } from '@/runtime/livePages'
 import { pressBack } from '@/runtime/stack'
 import { UPDATE_PAGE } from './leftOff'
 import { openLink } from './links'
@@ -12,8 +12,9 @@ async function openFromOutside(address: string | undefined): Promise<void> {
   if (address && topPage.value?.route !== UPDATE_PAGE) await openLink(address)
 }
 
-/** A launch link, `zorvane://route?query`, opens its page on top. */
-export const checkArguments = (link: string): Promise<void> => openFromOutside(link.match(/^zorvane:\/\/(.+)/i)?.[1])
+/** A launch link, `zorvane://route?query`, opens its page on top. Alipay answers by our scheme, too; that is no page. */
+export const checkArguments = (link: string): Promise<void> =>
+  openFromOutside(link.match(/^zorvane:\/\/(?!(?:safepay|platformapi)\b)(.+)/i)?.[1])
 
 /** The user has tapped a push message. */
 export const pushHandler = (payload: { pageUrl?: string }): Promise<void> => openFromOutside(payload.pageUrl)
@@ -24,7 +25,7 @@ const isLight = (color = '') => /^(white|#([a-f][\da-f]?){3})$/i.test(color)
 /** Ties the app to the phone it runs on; a browser has nothing of this. */
 export async function followPhone(
   app: Pick<AppPlugin, 'addListener' | 'exitApp'> = App,
-  bar: Pick<StatusBarPlugin, 'setStyle'> = StatusBar,
+  bar: Pick<SystemBarsPlugin, 'setStyle'> = SystemBars,
 ): Promise<void> {
   watch(
     () => {
@@ -32,11 +33,9 @@ export async function followPhone(
       return statusBar ?? (isLight(color) ? 'light' : 'dark')
     },
     // Capacitor names the style after the background.
-    texts => void bar.setStyle({ style: texts === 'light' ? Style.Dark : Style.Light }),
+    texts => void bar.setStyle({ style: texts === 'light' ? SystemBarsStyle.Dark : SystemBarsStyle.Light }),
     { immediate: true },
   )
   await app.addListener('appUrlOpen', ({ url }) => checkArguments(url))
   await app.addListener('backButton', () => pressBack(() => void app.exitApp()))
-  await app.addListener('pause', () => setForeground(false))
-  await app.addListener('resume', () => setForeground(true))
 }

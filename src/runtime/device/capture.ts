@@ -1,12 +1,5 @@
+import { dataUrl } from '../dataUrl'
 import { topPage } from '../livePages'
-
-const dataUrl = (file: Blob) =>
-  new Promise<string>((resolve, reject) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(reader.result as string)
-    reader.onerror = () => reject(reader.error)
-    reader.readAsDataURL(file)
-  })
 
 /** The icons' font for the picture to carry: the content policy keeps the library from finding its file. */
 async function iconFont(): Promise<string> {
