@@ -65,7 +65,7 @@ export async function asPackage(page: Page, sessions: Record<string, unknown>): 
       },
     },
     App: { addListener: () => {}, removeListener: () => {}, exitApp: () => {}, getLaunchUrl: () => undefined },
-    StatusBar: { setStyle: () => {} },
+    SystemBars: { setStyle: () => {} },
   }
 
   await page.exposeFunction('phoneDoes', async (call: string) => {

@@ -1,5 +1,5 @@
 import type { AppPlugin } from '@capacitor/app'
-import { Style } from '@capacitor/status-bar'
+import { SystemBarsStyle } from '@capacitor/core'
 import { expect, it, vi } from 'vitest'
 import { openPage } from '#tests/openPage'
 import { reLaunch } from '@/runtime'
@@ -22,6 +22,12 @@ it.each(['zorvane://nowhere/at/all', 'zorvane://javascript:alert(1)'])('refuses 
   expect(app.route()).toBe('pages/user/login_page')
 })
 
+it('leaves Alipay’s own answers alone', async () => {
+  const app = await openPage('pages/user/login_page')
+  await checkArguments('zorvane://safepay/?%7B%22memo%22%3A%22%22%7D')
+  expect(app.route()).toBe('pages/user/login_page')
+})
+
 it('opens nothing while an update is due', async () => {
   const app = await openPage('pages/update/update')
   await checkArguments('zorvane://pages/user/login_page')
@@ -38,10 +44,10 @@ it('follows the phone: its back button quits from the home tab only, its status 
   await followPhone({ addListener, exitApp } as unknown as AppPlugin, { setStyle })
   topPage.value!.bar.value = () => ({ color: '#fff', background: '#3679fe' })
   await app.wait(0)
-  expect(setStyle).toHaveBeenLastCalledWith({ style: Style.Dark })
+  expect(setStyle).toHaveBeenLastCalledWith({ style: SystemBarsStyle.Dark })
 
   await events.appUrlOpen!({ url: 'zorvane://pages/user/forget_password' })
-  expect(setStyle).toHaveBeenLastCalledWith({ style: Style.Light })
+  expect(setStyle).toHaveBeenLastCalledWith({ style: SystemBarsStyle.Light })
   await events.backButton!()
   expect(app.route()).toBe('pages/user/login_page')
   expect(exitApp).not.toHaveBeenCalled()

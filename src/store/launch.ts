@@ -1,5 +1,5 @@
 import { App, type AppPlugin } from '@capacitor/app'
-import { SystemBars, SystemBarsStyle, type SystemBarsPlugin } from '@capacitor/core'
+import { SystemBars, SystemBarsStyle } from '@capacitor/core'
 import { watch } from 'vue'
 import { barOf } from '@/runtime/page'
 import { topPage } from '@/runtime/livePages'
@@ -25,7 +25,7 @@ const isLight = (color = '') => /^(white|#([a-f][\da-f]?){3})$/i.test(color)
 /** Ties the app to the phone it runs on; a browser has nothing of this. */
 export async function followPhone(
   app: Pick<AppPlugin, 'addListener' | 'exitApp'> = App,
-  bar: Pick<SystemBarsPlugin, 'setStyle'> = SystemBars,
+  bar: Pick<typeof SystemBars, 'setStyle'> = SystemBars,
 ): Promise<void> {
   watch(
     () => {
