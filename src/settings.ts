@@ -72,6 +72,8 @@ export const settings = {
   icpUrl: text('ICP_URL'),
   company: text('COMPANY'),
   copyright: text('COPYRIGHT'),
+  /** whom drivers call about a job whose employer has left no number */
+  recruitmentContactPhone: text('RECRUITMENT_PHONE'),
   /** fleet accounts that anybody may try: the administrator's, the vehicle manager's, finance's and sales' */
   demoAccounts: text('DEMO_ACCOUNTS').split(',').filter(Boolean),
   /** what a company that has just registered signs in with first */
