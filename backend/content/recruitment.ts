@@ -100,6 +100,7 @@ export default content(({ get, signedIn }) => {
 
   signedIn.post<{ dto: string } | DriverProfile>('/api/DriverRecruitment/AddDriverInfo', call => {
     const { body, user } = call
+    if (user.handle === 1) return refuse('您已被禁言')
     if ('dto' in body) return publish(call, JSON.parse(body.dto) as JobPosting)
     const { name, phone, jzType, isCar, price, result, openId } = body
     if (!name || !phone || !jzType) return refuse('请把信息填写完整')

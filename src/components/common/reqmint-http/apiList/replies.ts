@@ -1,3 +1,5 @@
+import { Refused } from '@/runtime'
+
 /** The forms in which the content backend answers. */
 export interface ContentReply<T = unknown> {
   res: boolean | 1
@@ -27,3 +29,7 @@ export const withData = { accept: ({ data }: { data: unknown }, usual: boolean):
 export const orElse = (text: string) => ({
   says: ({ msg, message }: { msg?: string; message?: string }): string => msg || message || text,
 })
+
+/** The backend has looked at it and said no: no fault of the network, and no session that has ended. */
+export const isTurnedDown = (error: unknown): error is Refused =>
+  error instanceof Refused && (error.reply as { res?: unknown } | null)?.res !== undefined
