@@ -5,7 +5,6 @@ export const unbuilt = [
   'towhandcar/',
   'driverStation/',
   'rentalCar/',
-  'recruitment/',
   'maintain/',
   'car/',
   'complaint/',

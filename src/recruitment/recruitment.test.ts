@@ -6,7 +6,6 @@ import { payOf, tagsOf } from './jobs'
 
 const list = 'recruitment/pages/recruitmentIndex/recruitmentIndex'
 const detail = 'recruitment/pages/recruitmentDetail/recruitmentDetail'
-const release = 'recruitment/pages/recruitmentRelease/recruitmentRelease'
 const profile = 'recruitment/pages/addRecruitmentUser/addRecruitmentUser'
 
 test.each([
