@@ -13,18 +13,24 @@ export interface Favourite {
   toggle(): Promise<void>
 }
 
+/** One thing that members may keep, and the calls about it. */
+interface Keepable {
+  isKept(userId: number): Promise<unknown>
+  keep(userId: number): Promise<unknown>
+  drop(userId: number): Promise<unknown>
+}
+
 /** Whether the user keeps this item as a favourite, asked at once and again when somebody else signs in. */
-export function useFavourite(type: (typeof FAVOURITE)[keyof typeof FAVOURITE], id: number | string): Favourite {
+export function useKept({ isKept, keep, drop }: Keepable): Favourite {
   const store = useStore()
-  const item = (userId: number) => ({ circleId: Number(id), userId, type })
   let changes = 0
   let busy = false
 
   async function ask(userId: number) {
     const before = changes
     try {
-      const { data } = await social.CircleGetIsSc(item(userId), { quiet: true })
-      if (before === changes && data) favourite.on = true
+      const kept = await isKept(userId)
+      if (before === changes && kept) favourite.on = true
     } catch (error) {
       toast((error instanceof Refused && (error.reply as { msg?: string })?.msg) || '获取收藏信息失败')
     }
@@ -39,9 +45,9 @@ export function useFavourite(type: (typeof FAVOURITE)[keyof typeof FAVOURITE], i
       changes++
       try {
         const was = favourite.on
-        const sent = item(store.user_info.id!)
-        await (was ? social.CircleCancelCollection(sent) : social.CircleAddDynamicCollection(sent))
-        if (store.user_info.id === sent.userId) favourite.on = !was
+        const userId = store.user_info.id!
+        await (was ? drop : keep)(userId)
+        if (store.user_info.id === userId) favourite.on = !was
       } finally {
         busy = false
       }
@@ -57,4 +63,14 @@ export function useFavourite(type: (typeof FAVOURITE)[keyof typeof FAVOURITE], i
     { immediate: true },
   )
   return favourite
+}
+
+/** The same for what the community's calls keep. */
+export function useFavourite(type: (typeof FAVOURITE)[keyof typeof FAVOURITE], id: number | string): Favourite {
+  const item = (userId: number) => ({ circleId: Number(id), userId, type })
+  return useKept({
+    isKept: async userId => (await social.CircleGetIsSc(item(userId), { quiet: true })).data,
+    keep: userId => social.CircleAddDynamicCollection(item(userId)),
+    drop: userId => social.CircleCancelCollection(item(userId)),
+  })
 }

@@ -50,9 +50,11 @@ export default content(({ get, post, signedIn }) => {
     const order = orders[world.query.sort!] ?? inOrder
     return ok(world.page(order(found(world))).map(truck => rowOf(world, truck)))
   })
-  get('/api/UsedCar/GetUsedCarCityInfo', ({ rows }) =>
-    ok(rows(cities).map(({ cityId, cityName }) => ({ cityId, cityName }))),
-  )
+  get('/api/UsedCar/GetUsedCarCityInfo', world => {
+    const places = forSale(world).map(({ areaCrumb }) => areaCrumb.split('/')[1])
+    const own = world.rows(cities).filter(({ cityName }) => places.includes(cityName))
+    return ok(own.map(({ cityId, cityName }) => ({ cityId, cityName })))
+  })
   post('/api/UsedCar/GetCarTypeInfoList', () => ok(levels.map(({ id, name }) => ({ id, name }))))
 
   get('/api/UsedCar/GetSellerCarDetialById', world => {

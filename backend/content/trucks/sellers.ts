@@ -38,7 +38,7 @@ const dealers = [1009, 1010, 1014, 1017, 1021, 1023, 1024, 1027, 1032, 1036]
 export const sellers = collection<Seller>('sellerId', ({ rows, find }) =>
   [...demoSellers, ...dealers].map((userId, index) => {
     const { fullName, tel } = find(users, userId)!
-    const { province, cityName, districts } = rows(cities)[index % 8]!
+    const { province, cityName, districts } = rows(cities)[index]!
     const sellerId = index + 1
     const chance = random(`seller${sellerId}`)
     const waits = userId === 1034

@@ -35,6 +35,8 @@ test('a world of used trucks that agrees with itself', async () => {
   const { sellerInfo } = (await ask(0, 'GET', '/UsedCar/GetDealerSeriesDetialById', { id: 1 })).data
   const shown = await ask(0, 'GET', '/UsedCar/GetCarInfoBySellerId', { SellerId: 1, pageSize: 200 })
   expect(shown.data.length).toBe(sellerInfo.carCount)
+  for (const { sellerId, audit } of backend.rows(sellers))
+    expect(backend.rows(trucks).some(truck => truck.sellerId === sellerId)).toBe(!!audit)
   for (const truck of backend.rows(trucks)) {
     expect(truck.salesType ? truck.monthlyRent : truck.fullPayment).toBeGreaterThan(0.5)
     expect(truck.photos.length).toBeGreaterThan(0)

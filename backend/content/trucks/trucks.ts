@@ -26,7 +26,7 @@ const views: View[] = ['side', 'front', 'rear', 'cargo', 'cabin', 'right', 'chas
 const reasons = [
   '换了大车，这台闲置',
   '线路停了，低价转让',
-  '回老家发展，诚心出售',
+  '回老家发展，诚心转让',
   '车队更新，批量处理',
   '一手车，一直自己开',
 ]
@@ -37,7 +37,7 @@ const states = [
   '电池健康度九成以上',
   '有轻微划痕，不影响使用',
 ]
-const titles = ['一手车 手续齐全', '公户车 可过户', '带货源转让', '准新车 随时看车', '个人用车 车况好']
+const titles = ['一手车 手续齐全', '公户车 随时看车', '带货源转让', '个人用车 车况好']
 
 /** What is left of the price after so many years and 10,000 km. */
 const worth = (price: number, years: number, driven: number) =>
@@ -49,10 +49,12 @@ export const trucks = collection<Truck>('id', ({ rows }) => {
     const id = 150 - index
     const chance = random(`truck${id}`)
     const own = index % 10 === 0
-    const seller = own ? approved[0]! : approved[1 + (index % (approved.length - 1))]!
+    const seller = own ? approved[0]! : approved[1 + ((index + Math.floor(index / 10)) % (approved.length - 1))]!
     const one = chance.pick(rows(series))
     const model = rows(models).find(each => each.seriesID === one.seriesID)!
-    const city = rows(cities)[(index * 7) % 20]!
+    // most stand where their seller does
+    const home = rows(cities).find(({ cityName }) => seller.sellerAddr.includes(cityName))!
+    const city = index % 5 === 4 ? rows(cities)[index % 20]! : home
     const district = chance.pick(city.districts)
     const salesType: SalesType = index % 3 === 1 ? 1 : 0
 
@@ -89,7 +91,7 @@ export const trucks = collection<Truck>('id', ({ rows }) => {
       id,
       sellerId: seller.sellerId,
       salesType,
-      carName: `${one.seriesName} ${one.hxType} ${chance.pick(titles)}`,
+      carName: `${one.seriesName} ${one.hxType} ${workMileage < 2 ? '准新车' : chance.pick(titles)}`,
       brandId: one.brandID,
       seriesId: one.seriesID,
       carTypeId: one.levelId,
