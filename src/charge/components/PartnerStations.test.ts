@@ -3,10 +3,12 @@ import { expect, test, vi } from 'vitest'
 import { partnerPiles } from '#backend/content/charging/partner/stations'
 import { keepFramesHere } from '#tests/frames'
 import { openWith } from '#tests/openWith'
-import { device } from '@/runtime'
+import { device, type NamedPage } from '@/runtime'
+import { settings } from '@/settings'
 import PartnerStations from './PartnerStations.vue'
 
 keepFramesHere()
+const PARTNER = `https://${settings.bridgeHosts[0]}`
 const CHENGDU = { latitude: 30.57, longitude: 104.07 }
 const open = (position: typeof device.position = () => Promise.reject(new Error('no signal'))) =>
   openWith(
@@ -94,9 +96,11 @@ test('a refused start is told, and the next one goes on', async () => {
   await app.tap('扫码充电')
   expect(app.text()).toContain('充电桩正在使用中')
 
-  const showPage = vi.fn(async () => {})
+  const showPage = vi.fn(async (_page: NamedPage) => {})
   device.showPage = showPage
   await app.tap('扫码充电')
-  const [{ address, agent }] = showPage.mock.calls[0] as unknown as [{ address: string; agent: string }]
+  const [{ address, agent, hear }] = showPage.mock.calls[0]!
   expect(address).toContain(`/partner/charge?seq=${agent}`)
+  expect(await hear('https://elsewhere.example', { action: 'scanCode' })).toBeUndefined()
+  expect(await hear(PARTNER, { action: 'scanCode' })).toEqual({ action: 'scanCode', data: free!.code })
 })

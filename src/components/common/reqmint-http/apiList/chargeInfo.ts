@@ -45,7 +45,9 @@ export interface PartnerPageLink {
 /** Stations of the partner platform 快电. */
 export const chargeInfo = calls(content, {
   /** who the user is there */
-  getChargeInfoUserToken: post<{ phone: string }, Reply<{ token: string }>>('/api/app/ChargeInfo/getUserToken'),
+  getChargeInfoUserToken: post<{ phone: string }, Reply<{ token: string }>>('/api/app/ChargeInfo/getUserToken', {
+    says: () => '获取用户信息失败',
+  }),
   getStationInfo: post<
     {
       /** "longitude,latitude" */
