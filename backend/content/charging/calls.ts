@@ -123,9 +123,9 @@ function order(world: World, charge: Charge) {
   }
 }
 
-export default content(({ signedIn }) => {
+export default content(({ get, post, signedIn }) => {
   /* ── stations ── */
-  signedIn.post<{ currLat: string; currLng: string; keyword?: string; sourceType: number }>(
+  post<{ currLat: string; currLng: string; keyword?: string; sourceType: number }>(
     '/api/ElectricPile/ChargeList',
     world => {
       const { currLat, currLng, keyword = '', sourceType } = world.body
@@ -140,7 +140,7 @@ export default content(({ signedIn }) => {
     },
   )
   const onStation = (path: string, tell: (world: World, station: Station) => unknown) =>
-    signedIn.get(path, world => {
+    get(path, world => {
       const station = world.find(stations, world.query.stationId)
       return station ? code.ok(tell(world, station)) : code.refuse('电站不存在')
     })

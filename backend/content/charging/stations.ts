@@ -32,28 +32,27 @@ export interface Pile {
 
 /** The price of electricity from hour to hour: cheap at night, dear when everybody charges. */
 const day = [
-  [0, 8, 0.2862],
-  [8, 10, 0.7125],
-  [10, 12, 1.1938],
-  [12, 14, 0.7125],
-  [14, 19, 1.1938],
-  [19, 24, 0.7125],
+  [0, 8, 0.29],
+  [8, 10, 0.71],
+  [10, 12, 1.19],
+  [12, 14, 0.71],
+  [14, 19, 1.19],
+  [19, 24, 0.71],
 ] as const
 
-/** Prices have four decimals. */
-const exact = (amount: number) => Math.round(amount * 10_000) / 10_000
+const cents = (amount: number) => Math.round(amount * 100) / 100
 const clock = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 
 export const periodsOf = ({ service, dearer }: Station): PricePeriod[] =>
   day.map(([from, to, electricity]) => ({
     time: `${clock(from)}-${clock(to)}`,
-    cost: exact(electricity + dearer),
+    cost: cents(electricity + dearer),
     serviceCost: service,
   }))
 
 export function periodAt(station: Station, time = new Date()): PricePeriod & { totalCost: number } {
   const period = periodsOf(station)[day.findIndex(([, to]) => time.getHours() < to)]!
-  return { ...period, totalCost: exact(period.cost + period.serviceCost) }
+  return { ...period, totalCost: cents(period.cost + period.serviceCost) }
 }
 
 const places = ['物流园', '客运站', '会展中心', '批发市场', '高铁站', '冷链基地', '科技园']

@@ -1,0 +1,101 @@
+import { onBeforeUnmount, ref, type Ref } from 'vue'
+import { electricPile } from '$ajax/electricPile'
+import { useSubmit, type Submit } from '@/components/form/useSubmit'
+import {
+  getStorage,
+  navigateTo,
+  Refused,
+  scanCode,
+  setStorage,
+  showModal,
+  toast,
+  usePage,
+  withLoading,
+} from '@/runtime'
+import { useStore } from '@/store'
+import { pageOnLoad } from '@/store/gate'
+
+/** What a pile takes before it tells anything of a charge. */
+const GETS_READY = 5000
+
+export interface Start {
+  scan: Submit<[]>
+  /** 小桔 takes the plate for what parking costs less: a scanned code waits for it */
+  asksPlate: Ref<boolean>
+  plate: Ref<string>
+  startWithPlate: Submit<[]>
+}
+
+/** Starts a charge by the code on a pile, and leads to where it is followed. */
+export function useStart(source: number): Start {
+  const store = useStore()
+  const { after, isCurrent } = usePage()
+  const asksPlate = ref(false)
+  const plate = ref(String(getStorage('chargeCarNumber') ?? ''))
+  let qrCode = ''
+
+  let leave = () => {}
+  onBeforeUnmount(() => leave())
+  /** whether the user has waited for it */
+  const getReady = () =>
+    new Promise<boolean>(resolve => {
+      leave = () => resolve(false)
+      after(GETS_READY, () => resolve(true))
+    })
+
+  async function tell(refusal: Refused) {
+    if (!refusal.message.includes('账户余额不足')) {
+      await showModal({ content: refusal.message, showCancel: false })
+      return
+    }
+    const { confirm } = await showModal({ title: '用户余额不足', content: '是否马上充值？' })
+    if (confirm) await navigateTo('charge/pages/chargingWallet/chargingWallet')
+  }
+
+  /** The order of the charge that has begun; nothing when there is none, which has been told. */
+  async function begun(start: ReturnType<typeof electricPile.StartChargeByQrCode>): Promise<string | undefined> {
+    try {
+      const { data } = await start
+      if (!data?.startChargeSeq) await showModal({ title: '启动失败', showCancel: false })
+      return data?.startChargeSeq
+    } catch (error) {
+      // An answer that nobody can read may have started it all the same.
+      if (!(error instanceof Refused) || typeof error.reply !== 'object') throw error
+      await tell(error)
+      return undefined
+    }
+  }
+  async function follow(orderId: string | undefined, sourceType?: number) {
+    if (!orderId) return
+    const hasWaited = await withLoading(getReady(), { text: '设备初始化' })
+    if (hasWaited && isCurrent()) await navigateTo('charge/pages/inCharging/inCharging', { orderId, sourceType })
+  }
+
+  const answers = { lost: false }
+  const scan = useSubmit(async () => {
+    await pageOnLoad()
+    const scanned = await scanCode({ qrOnly: true })
+    if (!scanned) return
+    if (source === 2) {
+      const sent = electricPile.StartChargeByQrCode(
+        { UserId: store.user_info.id!, QrCode: scanned },
+        { loading: 'mask' },
+      )
+      await follow(await begun(sent))
+      return
+    }
+    qrCode = scanned
+    asksPlate.value = true
+  }, answers)
+
+  const startWithPlate = useSubmit(async () => {
+    if (!plate.value) return toast('请输入车牌号')
+    const sent = { userId: store.user_info.id!, plateNum: plate.value, qrCode }
+    const orderId = await begun(electricPile.XjStartChargeByQrCode(sent, { loading: 'mask' }))
+    asksPlate.value = false
+    if (orderId) setStorage('chargeCarNumber', plate.value)
+    await follow(orderId, source)
+  }, answers)
+
+  return { scan, asksPlate, plate, startWithPlate }
+}
