@@ -62,6 +62,8 @@ export const settings = {
   modelPageUrl: text('MODEL_PAGE_URL'),
   /** picture that leads from the rentals to the lease store */
   leaseEntryUrl: text('LEASE_ENTRY_URL'),
+  /** where dealers register, and stations that want to join; users read it */
+  dealerRegisterUrl: text('DEALER_REGISTER_URL'),
   /** shows a model from all sides; takes `vehicleid` */
   vrPageUrl: text('VR_PAGE_URL'),
   serviceAgreementUrl: text('SERVICE_AGREEMENT_URL'),

@@ -5,6 +5,7 @@ import { clips, picture } from '../../pictures/paths.ts'
 import { random } from '../../random.ts'
 import { daysAgo, minutesAgo, today } from '../../time.ts'
 import { collection } from '../../world.ts'
+import { carOwners, type CarOwner } from '../my.ts'
 import { services } from './services.ts'
 
 /** Whom stations belong to. */
@@ -43,7 +44,7 @@ export const stations = collection<Station>('id', ({ rows }) => {
     const id = index + 1
     const city = placeOf(index)
     const district = city.districts[index % city.districts.length]!
-    const spot = spots[(index * 5) % spots.length]!
+    const spot = spots[(index + Math.floor(index / spots.length)) % spots.length]!
     const latitude = Number((city.latitude + (chance.share() - 0.5) * 0.2).toFixed(6))
     const longitude = Number((city.longitude + (chance.share() - 0.5) * 0.26).toFixed(6))
     const isSecond = index % 7 === 3
@@ -121,7 +122,8 @@ export interface Claim {
   used: boolean
 }
 
-const plateOf = ({ id, cityId }: User, places: City[]) =>
+const plateOf = ({ id, cityId }: User, places: City[], cars: CarOwner[]) =>
+  cars.find(({ userId }) => userId === id)?.licenseNumber ??
   `${places.find(({ cityName }) => cityName === cityId)?.plate ?? '粤B'}${id % 3 ? 'D' : 'F'}${10000 + ((id * 7919) % 89999)}`
 
 /** Whoever looks at their own claims first finds some of each kind: service, at which station, from when, how it stands. */
@@ -143,7 +145,7 @@ export const claims = collection<Claim>('id', ({ rows }) => {
     userId: driver.id,
     userName: driver.fullName,
     phome: driver.tel,
-    cph: plateOf(driver, places),
+    cph: plateOf(driver, places, rows(carOwners)),
     offeringId: offering.id,
     postHouseId: offering.postHouseId,
     serviceItemsId: offering.serviceItemsId,

@@ -89,7 +89,7 @@ export const servicePictures = Object.fromEntries(
       `<defs>${fade('back', from, to)}</defs>${rect(0, 0, 480, 480, 'url(#back)')}` +
         circle(420, 80, 130, '#fff', 'opacity=".12"') +
         circle(60, 430, 170, '#fff', 'opacity=".1"') +
-        `<g transform="translate(110 110) scale(2.7)">${sign}</g>`,
+        `<g transform="translate(96 96) scale(3)">${sign}</g>`,
     ),
   ]),
 )

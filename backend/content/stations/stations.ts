@@ -1,4 +1,5 @@
 import type { ClaimableItem, MyServiceItems, StationGift } from '$ajax/HPostHouse'
+import { scene } from '../../pictures/scenes.ts'
 import { banner } from '../../pictures/signs.ts'
 import { sendDrawing } from '../../pictures/svg.ts'
 import { code, ok, refuse } from '../../replies.ts'
@@ -26,9 +27,7 @@ const openStations = ({ rows }: World) => rows(books.stations).filter(({ closed 
 export default content(({ get, post }) => {
   for (const [path, drawn] of Object.entries(servicePictures)) get(path, () => sendDrawing(drawn))
   get('/main_image/driverStation/share-img.png', () => sendDrawing(banner('Brisel驿站', '免费服务，司机专享', '31')))
-  get('/main_image/driverStation/joinIn/joinInBanner3.png', () =>
-    sendDrawing(banner('加盟Brisel驿站', '把生意做到司机身边', '32', 640)),
-  )
+  get('/main_image/driverStation/joinIn/joinInBanner3.png', () => sendDrawing(scene('shop', 'join')))
 
   /* ── stations ── */
   get('/api/HPostHouse/GetHPostHouseList', world => {

@@ -1,0 +1,55 @@
+import { reactive, ref } from 'vue'
+import type { Rule } from '@/components/form/check'
+import { useSending } from '@/components/form/useForm'
+import { useTyped } from '@/components/form/useTyped'
+import { redirectTo, toast } from '@/runtime'
+import { useStore } from '@/store'
+import { pageOnLoad } from '@/store/gate'
+import { isPhone } from '@/utils/text'
+
+interface Claimant {
+  userName: string
+  phome: string
+}
+
+/**
+ * The form with which a driver claims something, in a sheet over its page: see `ClaimSheet`. What both pages ask for stands
+ * here; `blank`, `rules` and `send` say the rest.
+ */
+export function useClaim<More extends object>(options: {
+  blank: More
+  rules: Rule<Claimant & More>[]
+  send: (form: Claimant & More & { userId: number }) => Promise<unknown>
+  /** Is it the driver's, though the answer got lost? */
+  arrived: (form: More) => Promise<boolean>
+}) {
+  const store = useStore()
+  const known = () => ({ userName: store.user_info.fullName ?? '', phome: store.user_info.tel ?? '' })
+  const typed = useTyped<Claimant & More>({ load: () => ({ ...known(), ...options.blank }) })
+
+  function done() {
+    toast('领取成功')
+    return redirectTo('driverStation/pages/receiveRecord/receiveRecord')
+  }
+  const form = useSending<Claimant & More, unknown>(typed, {
+    rules: [
+      ['userName', '请输入姓名'],
+      ['phome', '请输入手机号'],
+      [({ phome }) => isPhone(phome), '请输入正确的手机号'],
+      ...options.rules,
+    ],
+    send: record => options.send({ ...record, userId: store.user_info.id! }),
+    done,
+    arrived: options.arrived,
+    found: done,
+  })
+
+  const show = ref(false)
+  /** Claims are somebody's: whoever isn't signed in does that first. */
+  async function open() {
+    await pageOnLoad()
+    typed.prefill(known() as Partial<Claimant & More>)
+    show.value = true
+  }
+  return reactive({ form, show, open, prefill: typed.prefill })
+}
