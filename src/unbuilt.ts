@@ -4,7 +4,6 @@ export const unbuilt = [
   'charge/',
   'towhandcar/',
   'driverStation/',
-  'rentalCar/',
   'maintain/',
   'car/',
   'complaint/',

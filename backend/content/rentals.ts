@@ -44,12 +44,12 @@ function operatorsOf(world: World, own: Model[], city: string): RentalDealer[] {
   return world
     .rows(dealers)
     .filter(({ dealerId, cityName }) => cityName.startsWith(city) && plans.some(plan => plan.dealerId === dealerId))
-    .map(({ dealerId, dealerName, isCertified, operatorType, latitude, longitude, address, tel }) => {
+    .map(({ dealerId, dealerName, isCertified, latitude, longitude, address, tel }) => {
       const { lat, lng } = bMapTransQQMap(longitude, latitude)
       const quote = quotes.find(each => each.dealerId === dealerId)
       const [leasePrice, maxLeasePrice] = rentsOf(plans.filter(plan => plan.dealerId === dealerId))
       return {
-        ...{ dealerId, dealerName, isCertified, operatorType, address, dealerTel: tel, latitude: lat, longitude: lng },
+        ...{ dealerId, dealerName, isCertified, address, dealerTel: tel, latitude: lat, longitude: lng },
         ...{ shopPrice: quote?.shopPrice, maxShopPrice: quote?.maxShopPrice, leasePrice, maxLeasePrice },
         carPhoto: picture.scene('shop', dealerId),
       }

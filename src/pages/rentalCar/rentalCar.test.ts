@@ -10,7 +10,7 @@ const asked = (app: TestApp) => app.sent('GetRentSeriesListNew').map(({ query })
 const everything = { MinPrice: '0', MaxPrice: '9999999', AreaID: '0' }
 
 test('six of each class at first, then all of one, without another call', async () => {
-  const app = await openPage(page, { coming: ['rentalCar/pages/rentalSeries/rentalSeries'] })
+  const app = await openPage(page)
   expect(app.text()).not.toContain('MINI卡 更多') // nobody rents these out
   const first = cards(app)
   expect(first).toHaveLength(9 * 6)
