@@ -1,5 +1,6 @@
 import './floor'
 import { report } from '@/runtime'
+import { isPackage } from '@/runtime/phone/isPackage'
 import { warmUp } from '@/runtime/stack'
 import { start } from './start'
 import './theme.css'
@@ -16,14 +17,11 @@ async function lookAhead() {
   await checkVersion()
 }
 
-const { Capacitor } = window as { Capacitor?: { isNativePlatform(): boolean } }
-const isPackage = Capacitor?.isNativePlatform()
-
 async function begin() {
-  if (isPackage) await (await import('./runtime/phone')).boardPhone()
+  if (isPackage()) await (await import('./runtime/phone')).boardPhone()
   await start(document.querySelector('#app')!)
   // Nobody has asked for it: what doesn't come now comes when it is needed.
   whenIdle(() => lookAhead().catch(() => {}))
-  if (isPackage) await (await import('./store/launch')).followPhone()
+  if (isPackage()) await (await import('./store/launch')).followPhone()
 }
 void begin()

@@ -84,6 +84,12 @@ export const settings = {
   signTestAccount: text('SIGN_TEST_ACCOUNT'),
   /** the app at Alipay's open platform */
   alipayAppId: text('ALIPAY_APP_ID'),
+  /** the app at WeChat's open platform, the link by which an iPhone finds it, and our mini program ("gh_…") */
+  wechatAppId: text('WECHAT_APP_ID'),
+  wechatUniversalLink: text('WECHAT_UNIVERSAL_LINK'),
+  miniProgramId: text('MINI_PROGRAM_ID'),
+  /** whether this build can receive push messages: it holds the keys of Google's and Apple's services */
+  push: !!text('PUSH'),
   /** where a browser signs what the Alipay app signs on a phone; the parameters follow */
   alipaySignUrl: text('ALIPAY_SIGN_URL'),
   /** hosts whose pages may use the web view's bridge */

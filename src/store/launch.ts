@@ -4,6 +4,7 @@ import { watch } from 'vue'
 import { barOf } from '@/runtime/page'
 import { topPage } from '@/runtime/livePages'
 import { pressBack } from '@/runtime/stack'
+import { settings } from '@/settings'
 import { UPDATE_PAGE } from './leftOff'
 import { openLink } from './links'
 
@@ -38,4 +39,6 @@ export async function followPhone(
   )
   await app.addListener('appUrlOpen', ({ url }) => checkArguments(url))
   await app.addListener('backButton', () => pressBack(() => void app.exitApp()))
+  // Without the keys of its service, asking for messages ends the app.
+  if (settings.push) await (await import('./push')).receivePush()
 }

@@ -2,7 +2,7 @@ import { forgetFiles, getStorage, removeStorage, storedKeys } from '@/runtime'
 import { LAST_USER } from '.'
 
 /** What belongs to the phone, whoever holds it. All else that is kept is somebody's: searches, comparisons, their truck. */
-const PHONE = ['pushStatus', 'getLocationRefuse', 'updateLater', 'vaultOpened']
+const PHONE = ['pushStatus', 'getLocationRefuse', 'updateLater', 'vaultOpened', 'pushClientId']
 
 /** What somebody has begun to write bears their id: `form_drafts_1001`, `dyna_create_draft_1001_2`; a visitor's is 0. */
 const writerOf = (key: string): number | undefined => {

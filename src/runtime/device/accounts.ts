@@ -1,8 +1,12 @@
 import { settings } from '@/settings'
+import { Failure } from '../failure'
 import { showModal } from '../feedback'
+import { isPackage } from '../phone/isPackage'
 import { device } from './device'
 
+/** Nobody's account is asked for by name where people are who they are: in a package. */
 async function askFor(title: string, content: string, placeholder: string): Promise<string | undefined> {
+  if (isPackage()) throw new Failure(`这部手机上暂时用不了${title}`)
   const { confirm, value } = await showModal({ title, content, placeholder })
   return (confirm && value.trim()) || undefined
 }

@@ -1,5 +1,7 @@
 import { settings } from '@/settings'
+import { Failure } from '../failure'
 import { showActionSheet } from '../feedback'
+import { isPackage } from '../phone/isPackage'
 import { send } from '../transport'
 import { device } from './device'
 import type { PaymentOutcome, WeChatPayment } from './types'
@@ -7,6 +9,7 @@ import type { PaymentOutcome, WeChatPayment } from './types'
 /** WeChat collects the money. */
 export async function wechatPay(order: WeChatPayment): Promise<PaymentOutcome> {
   if (device.wechat) return device.wechat.pay(order)
+  if (isPackage()) throw new Failure('未安装微信App')
   const choice = await showActionSheet(
     ['支付成功', '支付失败'],
     '微信支付',

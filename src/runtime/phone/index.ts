@@ -1,9 +1,16 @@
+import { device } from '../device/device'
 import { setCarrier } from '../transport'
 import { carrier } from './carrier'
+import { phone } from './device'
 import { openVault } from './vault'
 
-/** Makes a package out of the web app, before it starts: calls and sessions go the phone's own ways. */
+/** Makes a package out of the web app, before it starts: all that it asks of the outside goes the phone's own ways. */
 export async function boardPhone(): Promise<void> {
   setCarrier(carrier)
+  Object.assign(device, phone)
+  void import('./wechat')
+    .then(({ findWeChat }) => findWeChat())
+    .then(wechat => wechat && Object.assign(device, { wechat }))
+    .catch(() => {}) // without WeChat
   await openVault()
 }

@@ -1,0 +1,46 @@
+import { Capacitor } from '@capacitor/core'
+import { dataUrl } from '../dataUrl'
+import { browser } from '../device/browser'
+import type { Device, FileWish } from '../device/types'
+import { showActionSheet } from '../feedback'
+
+const ALBUM = 'Zorvane'
+
+/** The dialler opens without a right, and the album's own picker too. */
+async function permission(kind: Parameters<Device['permission']>[0]) {
+  if (kind === 'location') return browser.permission(kind)
+  if (kind !== 'camera') return true
+  const { Camera } = await import('@capacitor/camera')
+  return (await Camera.requestPermissions({ permissions: ['camera'] })).camera === 'granted'
+}
+
+/** Android's picker shows what the phone holds, and no camera; the iPhone's asks by itself. */
+async function pickFiles(wish: FileWish): Promise<File[]> {
+  if (wish.source || Capacitor.getPlatform() !== 'android') return browser.pickFiles(wish)
+  const choice = await showActionSheet([wish.kind === 'video' ? '拍摄' : '拍照', '从相册选择'])
+  return choice < 0 ? [] : browser.pickFiles({ ...wish, source: choice ? 'album' : 'camera' })
+}
+
+/** Android keeps pictures in albums alone. */
+async function album() {
+  const { Media } = await import('@capacitor-community/media')
+  const find = async () => (await Media.getAlbums()).albums.find(({ name }) => name === ALBUM)
+  const found = await find()
+  if (found) return found.identifier
+  await Media.createAlbum({ name: ALBUM })
+  return (await find())?.identifier
+}
+
+async function save(file: File) {
+  const { Media } = await import('@capacitor-community/media')
+  const albumIdentifier = Capacitor.getPlatform() === 'android' ? await album() : undefined
+  await Media.savePhoto({ path: await dataUrl(file), albumIdentifier })
+}
+
+/** What the phone does in another way than a browser. */
+export const phone: Partial<Device> = {
+  permission,
+  pickFiles,
+  save,
+  showPage: async page => (await import('./namedPage')).showPage(page),
+}

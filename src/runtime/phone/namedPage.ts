@@ -1,0 +1,38 @@
+import { InAppBrowser, ToolBarType } from '@capgo/capacitor-inappbrowser'
+import type { NamedPage } from '../device/types'
+
+/** In a view of its own a page is its own parent, and hears itself: what it asks is handed on, what we answer isn't. */
+const EAR = `addEventListener('message', event => {
+  if (event.isTrusted) window.mobileApp.postMessage({ detail: { message: event.data } })
+})`
+
+/** Opens a partner's page over the app, in a view that bears the user's name there; ends when the user closes it. */
+export async function showPage({ address, agent, hear }: NamedPage): Promise<void> {
+  // The view says where it stands, not the page.
+  let { origin } = new URL(address)
+  const told = await Promise.all([
+    InAppBrowser.addListener('urlChangeEvent', ({ url }) => void (origin = new URL(url).origin)),
+    InAppBrowser.addListener('messageFromWebview', async ({ id, detail }) => {
+      const answer = await hear(origin, detail?.message)
+      if (!answer) return
+      const event = `new MessageEvent('message', { data: ${JSON.stringify(answer)} })`
+      await InAppBrowser.executeScript({ id, code: `dispatchEvent(${event})` })
+    }),
+  ])
+  const closed = new Promise<void>(resolve => {
+    void InAppBrowser.addListener('closeEvent', () => resolve()).then(listener => told.push(listener))
+  })
+  try {
+    await InAppBrowser.openWebView({
+      url: address,
+      customUserAgent: `${navigator.userAgent} ${agent}`,
+      toolbarType: ToolBarType.NAVIGATION,
+      title: '',
+      preShowScript: EAR,
+      preShowScriptInjectionTime: 'documentStart',
+    })
+    await closed
+  } finally {
+    for (const listener of told) void listener.remove()
+  }
+}
