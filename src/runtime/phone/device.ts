@@ -21,19 +21,14 @@ async function pickFiles(wish: FileWish): Promise<File[]> {
   return choice < 0 ? [] : browser.pickFiles({ ...wish, source: choice ? 'album' : 'camera' })
 }
 
-/** Android keeps pictures in albums alone. */
-async function album() {
-  const { Media } = await import('@capacitor-community/media')
-  const find = async () => (await Media.getAlbums()).albums.find(({ name }) => name === ALBUM)
-  const found = await find()
-  if (found) return found.identifier
-  await Media.createAlbum({ name: ALBUM })
-  return (await find())?.identifier
-}
-
+/** Android keeps pictures only in albums, and this app sees its own. */
 async function save(file: File) {
   const { Media } = await import('@capacitor-community/media')
-  const albumIdentifier = Capacitor.getPlatform() === 'android' ? await album() : undefined
+  let albumIdentifier: string | undefined
+  if (Capacitor.getPlatform() === 'android') {
+    await Media.createAlbum({ name: ALBUM }).catch(() => {}) // it is there already
+    albumIdentifier = `${(await Media.getAlbumsPath()).path}/${ALBUM}`
+  }
   await Media.savePhoto({ path: await dataUrl(file), albumIdentifier })
 }
 
