@@ -3,7 +3,6 @@ export const unbuilt = [
   'TavrinLease/',
   'charge/',
   'towhandcar/',
-  'driverStation/',
   'maintain/',
   'car/',
   'complaint/',

@@ -7,7 +7,7 @@ import { whyNot } from './pages/stationDetail/claimable'
 
 const page = (name: string) => `driverStation/pages/${name}/${name}`
 const home = 'driverStation/pages/index/index'
-const names = (app: TestApp) => app.all('.station-row h3').map(({ textContent }) => textContent)
+const names = (app: TestApp) => app.all('.post-house h3').map(({ textContent }) => textContent)
 const here = () => vi.spyOn(device, 'position').mockResolvedValue({ latitude: 22.5458, longitude: 114.053 } as never) // 深圳, in WGS-84
 
 const item = { myServiceItemsId: 1, serviceItemsName: '洗车', surplus: 3, receiveCount: 0 }
@@ -31,7 +31,7 @@ test('stations come nearest first, then by visitors or score, as the backend has
     },
   })
   expect(app.text()).toContain('粤BD12345')
-  const distances = app.all('.station-row').map(row => /([\d.]+)km/.exec(row.textContent)?.[1])
+  const distances = app.all('.post-house').map(row => /([\d.]+)km/.exec(row.textContent)?.[1])
   expect(distances).toHaveLength(4)
   expect(distances.map(Number).slice(0, 3)).toEqual(
     distances
@@ -40,7 +40,7 @@ test('stations come nearest first, then by visitors or score, as the backend has
       .toSorted((a, b) => a - b),
   )
   expect(distances[3]).toBeUndefined()
-  expect(app.all('.station-row')[0]!.textContent).toMatch(/\d\.\d\d分\|\d+人去过/)
+  expect(app.all('.post-house')[0]!.textContent).toMatch(/\d\.\d\d分\|\d+人去过/)
 
   await app.tap('最多人去')
   await app.tap('评分最高')
@@ -57,9 +57,9 @@ test('stations come nearest first, then by visitors or score, as the backend has
 })
 
 test('a guest finds stations, and signs in to open one', async () => {
-  const app = await openPage(home, { coming: [page('reportMerchant')] })
+  const app = await openPage(home)
   expect(names(app).length).toBeGreaterThan(5)
-  for (const way of ['领取记录', '举报', '添加爱车', '.station-row']) {
+  for (const way of ['领取记录', '举报', '添加爱车', '.post-house']) {
     await app.tap(way)
     expect([way, app.route()]).toEqual([way, 'pages/user/login_page'])
     await app.back()
@@ -78,7 +78,7 @@ test('a car that was just added is there on the way back', async () => {
 /* ── claims ── */
 
 test('two items are claimed at once, scanned at the counter, and may be commented', async () => {
-  const app = await openPage(`${page('stationDetail')}?id=3`, { user: 1004, coming: [page('addComment')] })
+  const app = await openPage(`${page('stationDetail')}?id=3`, { user: 1004 })
   const [first, second] = app.backend.rows(offerings).filter(each => each.postHouseId === 3 && each.validityType === 1)
   await app.tap('领取礼品')
   for (const at of [1, 0]) await app.tap('[role=checkbox]:not([disabled])', at)
