@@ -246,4 +246,10 @@ test('typing asks once, half a second after the last letter, and a late answer i
   await release()
   expect(app.sent('GetHPostHouseList').map(({ query }) => query.Name)).toEqual(['', '西安', '成都'])
   expect(new Set(names(app).map(name => name?.slice(0, 2)))).toEqual(new Set(['成都']))
+
+  await app.tap('清空')
+  await app.wait(600)
+  expect(app.sent('GetHPostHouseList')).toHaveLength(3)
+  await app.tap('取消')
+  expect(names(app).length).toBeGreaterThan(30)
 })

@@ -151,6 +151,7 @@ async function visit(phone: Phone, route: string, turn: number, mood: Mood): Pro
   const tabs = phone.page.locator('.tab-bar, .page-tabs').filter({ visible: true })
   const onTab = async () => !(await back.count()) && !!(await tabs.count())
   if (route === CLOSED || (await onTab())) return faults
+  const hadArrow = !!(await front.getByLabel(/^(返回|首页)/).count())
   let tapped = false
   // On a busy computer a tap may take its time; and a page that sends its visitor on may do so only now.
   for (let tries = 0; tries < 5 && !tapped; tries++) {
@@ -164,6 +165,11 @@ async function visit(phone: Phone, route: string, turn: number, mood: Mood): Pro
   const sure = phone.page.locator('.van-dialog__confirm') // what is unsaved is asked about
   if (await sure.isVisible()) {
     await sure.click()
+    next = await comesToRest(phone)
+  }
+  const way = front.getByLabel(/^(返回|首页)/)
+  if (next.address === now.address && !hadArrow && (await way.count())) {
+    await way.click() // "取消" has only ended the typing
     next = await comesToRest(phone)
   }
   return next.blank || next.address === now.address ? [...faults, 'leads back to nowhere'] : faults

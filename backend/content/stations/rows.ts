@@ -40,11 +40,20 @@ export const stations = collection<Station>('id', ({ rows }) => {
   const chance = random('stations')
   const places = rows(cities)
   const placeOf = (index: number): City => places[index < 9 ? 0 : index % places.length]!
+  const longest = '深圳宝安国际农产品批发市场东门司机驿站（24小时自助）'
+  const taken = new Set<string>()
+  function nameFor(index: number, { cityName }: City, district: string): string {
+    if (index === 4) return longest
+    const start = cityName.replace('市', '') + district.replace(/[区县镇]$/, '')
+    const names = [...spots.slice(index % spots.length), ...spots].map(spot => `${start}${spot}驿站`)
+    const name = names.find(each => !taken.has(each))!
+    taken.add(name)
+    return name
+  }
   return Array.from({ length: 40 }, (_, index) => {
     const id = index + 1
     const city = placeOf(index)
     const district = city.districts[index % city.districts.length]!
-    const spot = spots[(index + Math.floor(index / spots.length)) % spots.length]!
     const latitude = Number((city.latitude + (chance.share() - 0.5) * 0.2).toFixed(6))
     const longitude = Number((city.longitude + (chance.share() - 0.5) * 0.26).toFixed(6))
     const isSecond = index % 7 === 3
@@ -52,10 +61,7 @@ export const stations = collection<Station>('id', ({ rows }) => {
     return {
       id,
       operatorId: 1 + ((index * 2 + Math.floor(index / 3)) % operators.length),
-      name:
-        id === 5
-          ? '深圳龙岗国际农产品批发市场东门司机驿站（24小时自助）'
-          : `${city.cityName.replace('市', '')}${district.replace(/[区县镇]$/, '')}${spot}驿站`,
+      name: nameFor(index, city, district),
       coverImg: picture.scene(chance.pick(['shop', 'depot', 'charge']), `station${id}`),
       address: `${city.cityName}${district}${chance.pick(roads)}${chance.whole(8, 288)}号`,
       ...(isSecond ? { latitude: '', longitude: '' } : first),

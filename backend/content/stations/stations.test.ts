@@ -68,11 +68,11 @@ test("another driver's claims are neither shown nor written off nor commented", 
 })
 
 test('the odd stations are there', async () => {
-  const { data } = await ask<{ data: { id: number; score: string | null }[] }>(
+  const { data } = await ask<{ data: { id: number; name: string; score: string | null }[] }>(
     1001,
     'HPostHouse/GetHPostHouseList?page=1&size=100',
   )
-  expect(data).toHaveLength(39)
+  expect(new Set(data.map(({ name }) => name)).size).toBe(39)
   const of = (id: number) => data.find(each => each.id === id)
   expect(of(ODD.closed)).toBeUndefined()
   expect(of(ODD.fresh)!.score).toBeNull()
