@@ -5,7 +5,7 @@ const names = ['中面', '轻卡']
 const half = (index: number) => ({
   name: names[index],
   list: Array.from({ length: 250 }, (_, at) => ({
-    ...{ carId: at + 1, carName: `${names[index]}${at + 1}号`, photo: '/uploads/car/van~1~side.jpg' },
+    ...{ carId: index * 250 + at + 1, carName: `${names[index]}${at + 1}号`, photo: '/uploads/car/van~1~side.jpg' },
     ...{ leasePrice: 2500, maxLeasePrice: 3800, minXuHang: 200, maxXuHang: 260, minvolume: 5, maxvolume: 6 },
   })),
 })
