@@ -78,7 +78,8 @@ test('a car that was just added is there on the way back', async () => {
 /* ── claims ── */
 
 test('two items are claimed at once, scanned at the counter, and may be commented', async () => {
-  const app = await openPage(`${page('stationDetail')}?id=3`, { user: 1004 })
+  const told: string[] = []
+  const app = await openPage(`${page('stationDetail')}?id=3`, { user: 1004, print: line => void told.push(line) })
   const [first, second] = app.backend.rows(offerings).filter(each => each.postHouseId === 3 && each.validityType === 1)
   await app.tap('领取礼品')
   for (const at of [1, 0]) await app.tap('[role=checkbox]:not([disabled])', at)
@@ -95,7 +96,7 @@ test('two items are claimed at once, scanned at the counter, and may be commente
   expect(app.query().idList!.split(',')).toHaveLength(2)
   const code = app.find('[alt=核销二维码]')!.getAttribute('src')!
   expect((await app.backend.fetch(new Request(`http://local${code}`))).status).toBe(200)
-  for (const claim of app.backend.rows(claims).slice(0, 2)) claim.used = true
+  await app.backend.fetch(new Request(/http\S+/.exec(told.join())![0]))
   await app.back()
   await app.tap('去评价')
   expect(JSON.parse(app.query().receiveDetail!)).toMatchObject({ postHouseId: 3, status: 2 })
