@@ -1,31 +1,29 @@
-import { drawJpeg } from './jpeg'
+import { shrink, type Shrunk } from './shrink'
 
-/** longest side of an uploaded photo, in pixels */
-const LONGEST = 1920
-/** bytes that need no reducing */
-const SMALL = 600_000
+let worker: Worker | undefined
+let hasWorker = 'Worker' in globalThis && 'OffscreenCanvas' in globalThis
 
-/** A large photo as a JPEG of reasonable size, the right way up. Small pictures and animations stay as they are. */
-export async function reduceImage(file: File): Promise<{ file: File; width?: number; height?: number }> {
-  let picture: ImageBitmap
+/** Has it done beside the page: a photo of 12 megapixels would stop the screen for a quarter of a second, a slow phone's for one. */
+async function shrinkAside(photo: Blob): Promise<Shrunk | null> {
+  if (!hasWorker) return null
   try {
-    picture = await createImageBitmap(file)
+    const made = (worker ??= new Worker(new URL('./reducer.ts', import.meta.url), { type: 'module' }))
+    const { port1, port2 } = new MessageChannel()
+    return await new Promise<Shrunk | null>((resolve, reject) => {
+      made.addEventListener('error', reject, { once: true })
+      port1.addEventListener('message', ({ data }) => resolve(data as Shrunk | null), { once: true })
+      port1.start()
+      made.postMessage(photo, [port2])
+    }).finally(() => port1.close())
   } catch {
-    return { file } // a kind of picture that only the backend may know
+    hasWorker = false // its file didn't come
+    return null
   }
-  const { width, height } = picture
-  const scale = Math.min(1, LONGEST / Math.max(width, height))
-  try {
-    const whole = { file, width, height }
-    if (/gif|svg/.test(file.type) || (scale === 1 && file.size <= SMALL)) return whole
-    const size = { width: Math.round(width * scale), height: Math.round(height * scale) }
-    const small = await drawJpeg(size.width, size.height, 0.85, pen =>
-      pen.drawImage(picture, 0, 0, size.width, size.height),
-    )
-    if (!small || small.size >= file.size) return whole
-    const name = file.name.replace(/(\.\w+)?$/, '.jpg')
-    return { file: new File([small], name, { type: 'image/jpeg' }), ...size }
-  } finally {
-    picture.close()
-  }
+}
+
+/** A photo as it is uploaded: see `shrink`. */
+export async function reduceImage(file: File): Promise<{ file: File; width?: number; height?: number }> {
+  const { small, ...size } = (await shrinkAside(file)) ?? (await shrink(file))
+  const name = file.name.replace(/(\.\w+)?$/, '.jpg')
+  return { file: small ? new File([small], name, { type: 'image/jpeg' }) : file, ...size }
 }
