@@ -51,7 +51,7 @@ export function localBackend(): Plugin {
   Accounts to try, password ${demoAccounts[0]?.pwd}:
 ${accounts.join('\n')}
 
-  SMS codes appear here. The codes of charging piles are at ${urls?.local[0] ?? '/'}main_image/charging/codes.html
+  SMS codes appear here, and the links behind what stations scan. The codes of charging piles are at ${urls?.local[0] ?? '/'}main_image/charging/codes.html
 `)
   }
 
