@@ -8,6 +8,9 @@ export const ARRIVED = 1
 export const FINISHED = 2
 export const CANCELLED = 3
 export const SIGNED = 4
+/** From then on its customer owes what the plan says. */
+export const isSigned = ({ orderStatus }: Pick<LeaseOrder, 'orderStatus'>): boolean =>
+  orderStatus === SIGNED || orderStatus === FINISHED
 
 /** How an order stands; `RecordCard` takes them as its tag. */
 export const orderStates: Record<number, { text: string; tone: Tone }> = {
