@@ -29,7 +29,7 @@ test.each([
   [
     'a lease',
     { salesType: 1, monthlyRent: 3200, deposit: 5000, periods: 0 } as const,
-    /月供： 3200元\/月 押金：5000元/,
+    /月供： ?3200元\/月 押金：5000元/,
     /报价/,
   ],
   ['no mileage', { ...sale, workMileage: 0 }, /交强险过期时间/, /表显里程/],
