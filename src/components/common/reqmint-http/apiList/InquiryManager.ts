@@ -3,7 +3,7 @@ import { content } from '@/store/backends'
 import type { ContentReply } from './replies'
 
 /** How a buyer's question stands: the seller has opened it, and has answered. */
-interface InquiryState {
+export interface InquiryState {
   isRead?: boolean
   isReply?: boolean
   /** the buyer's city */
