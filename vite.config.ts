@@ -55,6 +55,19 @@ const wholeVantStyle: Plugin = {
   transform: (code, id) => (id.endsWith('/src/main.ts') ? `import 'vant/lib/index.css'\n${code}` : undefined),
 }
 
+/** Where the `van-…` tags of templates lead: to Vant's components, with their styles; its icons are drawn by our own. */
+const vantParts = (importStyle: boolean) => [
+  (name: string) => {
+    if (name !== 'VanIcon') return undefined
+    return {
+      name: 'default',
+      from: '@/runtime/parts/Icon',
+      sideEffects: importStyle ? 'vant/es/icon/style/index' : undefined,
+    }
+  },
+  VantResolver({ importStyle }),
+]
+
 /** Vant's icons come as a font inside its style sheet, which the first paint waits for: the font gets a file of its own. */
 const iconFont: Plugin = {
   name: 'icon-font',
@@ -92,7 +105,7 @@ export default defineConfig(({ command, mode }) => ({
     Components({
       dts: false,
       dirs: [],
-      resolvers: [VantResolver({ importStyle: command === 'build' && mode !== 'test' })],
+      resolvers: vantParts(command === 'build' && mode !== 'test'),
     }),
     contentPolicy,
     iconFont,
