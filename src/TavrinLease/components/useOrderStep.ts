@@ -18,7 +18,7 @@ export const useOrderStep = (list: Pick<Paging<LeaseOrder>, 'update'>, { title, 
     reason: words,
     answers: { confirmText: '是', cancelText: '否' },
     // Whatever came of it, the list shows: the other side may have been faster.
-    send: ({ id }, said) => send(Number(id), said).finally(() => list.update()),
+    send: ({ id }, said) => send(Number(id), said).finally(() => void list.update()),
     done: (_, { message }) => toast(message),
   })
 export const cancelling = { title: '确定取消订单吗？', words: '输入取消原因' }
