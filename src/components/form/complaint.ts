@@ -8,6 +8,8 @@ export interface Complaint {
 /** Also where one of a few choices is tapped. */
 function isEmpty(field: Element): boolean {
   if (field.matches('.rows-table')) return !field.querySelector('tbody')
+  if (field.querySelector('.media-field')) return !field.querySelector('.media-field__item')
+  if (field.querySelector('.pickrel-region')) return !field.querySelector('.pickrel-region > .chosen')
   if (field.querySelector('.link-field')) return !!field.querySelector('.link-field.empty')
   if (field.querySelector('[role="group"]')) return !field.querySelector('[aria-pressed="true"]')
   return field.querySelector<HTMLInputElement>('input, textarea')?.value === ''

@@ -1,0 +1,111 @@
+import { expect, test } from 'vitest'
+import { trucks } from '#backend/content/trucks/trucks'
+import { openPage } from '#tests/openPage'
+import { navigateTo } from '@/runtime'
+
+const FORM = 'towhandcar/pages/addCarInformation/addCarInformation'
+const MARKET = 'towhandcar/pages/index/index'
+const SIGN_UP = 'towhandcar/pages/applymai/applymai'
+const seller = 1033
+
+test.each([
+  { user: 1005, told: '请先注册成为卖家才能发布车型！', leadsTo: SIGN_UP },
+  { user: 1034, told: '您提交的信息在审核中，暂时无法发布车型！', leadsTo: MARKET },
+])('only approved sellers come in: $told', async ({ user, told, leadsTo }) => {
+  const app = await openPage(FORM, { user, coming: [SIGN_UP] })
+  expect(app.text()).toContain(told)
+  expect(app.text()).not.toContain('下一步')
+  await app.tap('确定')
+  expect(app.route()).toBe(leadsTo)
+})
+
+test('nobody slips in while the network is lost', async () => {
+  const app = await openPage(MARKET, { user: seller })
+  app.fail('GetUserDetialById')
+  await navigateTo(FORM)
+  await app.wait(1)
+  expect(app.text()).not.toContain('下一步')
+  await app.tap('重新加载')
+  expect(app.text()).toContain('下一步')
+})
+
+test('the first page asks for what is missing, in the order of its fields', async () => {
+  const app = await openPage(`${FORM}?buy_Sell=1`, { user: seller })
+  expect(app.text()).toContain('填写卖车车辆信息')
+  expect(app.text()).toContain('每月租金')
+  await app.tap('我要卖车')
+  await app.tap('我要转租')
+  expect(app.text()).toContain('填写转租车辆信息')
+  await app.tap('我要卖车')
+
+  const missing = async (text: string) => {
+    await app.tap('下一步')
+    expect(app.text()).toContain(text)
+  }
+  await missing('请输入车辆标题')
+  await app.type('车辆标题', '九成新厢货')
+  await app.tap('选择车系')
+  expect(app.text()).toContain('请先选择品牌')
+  await app.tap('选择品牌')
+  await app.tap('青骓汽车')
+  await app.tap('选择车系')
+  await app.tap('.price-row')
+  await app.tap('选择品牌')
+  await app.tap('凌驮汽车')
+  await missing('请选择车系')
+  await app.tap('选择车系')
+  await app.tap('.price-row')
+  await app.tap('选择车型')
+  await app.tap('轻卡')
+  await app.tap('确定')
+  await app.tap('选择车型')
+  await app.tap('取消')
+  await missing('请选择车型')
+  await app.tap('选择车型')
+  await app.tap('轻卡')
+  await app.tap('确定')
+  for (const [field, value] of Object.entries({
+    总质量: '4495',
+    额定载质量: '1495',
+    续航里程: '300',
+    货箱容积: '18.5',
+  })) {
+    await missing(`请输入${field}`)
+    await app.type(field, value)
+  }
+  await missing('请输入全款价格')
+  await app.type('全款价格', '0')
+  await app.type('长', '599')
+  await app.type('宽', '210')
+  await missing('请输入车长宽高')
+  await app.type('高', '310')
+  expect(app.text()).not.toContain('首付价格')
+  await app.tap('可分期')
+  expect(app.text()).toContain('首付价格')
+  await app.tap('下一步')
+  expect(app.text()).toContain('重要车辆信息')
+  expect(app.query()).toEqual({ buy_sell: '0', ccarId: '' })
+  await app.tap('发布')
+  expect(app.text()).toContain('请输入表显里程')
+})
+
+test('a truck that was for sale is offered for its lease, which can’t end before it starts', async () => {
+  const id = 100
+  const app = await openPage(`${FORM}?id=${id}&buy_Sell=0`, { user: seller })
+  const before = { ...app.backend.find(trucks, id)! }
+  await app.tap('我要转租')
+  await app.type('每月租金', '3500')
+  await app.type('押金', '7000')
+  await app.type('租赁期数', '24')
+  await app.tap('下一步')
+  await app.type('表显里程', '6.5')
+  await app.type('租赁商家名称', '深圳绿动租赁')
+  await app.tap('发布')
+  expect(app.text()).toContain('请选择租赁时间')
+  await app.choose('请选择租赁起始日期')
+  await app.choose('租赁结束日期')
+  await app.tap('发布')
+  expect(app.text()).toContain('租赁结束日期须晚于起始日期')
+  expect(app.sent('CarInfoSubmit')).toEqual([])
+  expect(app.backend.find(trucks, id)).toEqual(before)
+})
