@@ -1,7 +1,6 @@
 /** Modules that pages already link to and that are still to come. Each leaves this list when its pages are there. */
 export const unbuilt = [
   'TavrinLease/',
-  'charge/',
   'towhandcar/',
   'maintain/',
   'car/',

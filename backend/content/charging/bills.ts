@@ -30,7 +30,7 @@ export const xjCoupons = collection<XjCoupon & { userId: number }>('id', () =>
 export const orderCoupons = collection<XjOrderCoupon & { CouponId: number; userId: number }>('CouponId', () =>
   (
     [
-      ['满15减3', 1, 3, 15],
+      ['充电满减券', 1, 3, 15],
       ['充电九五折', 2, 9.5, 0],
       ['立减1元', 3, 1, 0],
     ] as const

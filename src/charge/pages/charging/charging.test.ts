@@ -4,14 +4,9 @@ import { openPage } from '#tests/openPage'
 import { device } from '@/runtime'
 
 const FINDER = 'charge/pages/charging/charging'
-const coming = [
-  'charge/pages/myorder/myorder',
-  'charge/pages/userCenter/userCenter',
-  'charge/pages/chargingWallet/chargingWallet',
-]
 
 test('a charge that still runs is offered; one that waits for its payment is not', async () => {
-  const app = await openPage(FINDER, { user: 1001, coming })
+  const app = await openPage(FINDER, { user: 1001 })
   expect(app.text()).toContain('当前有进行中的订单')
   await app.tap('去查看')
   expect(app.route()).toBe('charge/pages/inCharging/inCharging')
@@ -19,14 +14,13 @@ test('a charge that still runs is offered; one that waits for its payment is not
 
   const later = await openPage(FINDER, {
     user: 1001,
-    coming,
     prepare: ({ rows }) => (rows(charges)[0]!.stopped = Date.now() - 60_000),
   })
   expect(later.text()).not.toContain('当前有进行中的订单')
 })
 
 test('own stations: a search, the way there, the page of one', async () => {
-  const app = await openPage(FINDER, { user: 1002, coming })
+  const app = await openPage(FINDER, { user: 1002 })
   expect(app.text()).not.toContain('个人中心')
   expect(app.sent('GetSettingInfo')).toEqual([])
   await app.type('搜索', '客运站')
@@ -46,7 +40,7 @@ test('own stations: a search, the way there, the page of one', async () => {
 })
 
 test("小桔's stations stand under their own name, with recharging and a gift that is given once", async () => {
-  const app = await openPage(`${FINDER}?sourceType=4`, { user: 1002, coming })
+  const app = await openPage(`${FINDER}?sourceType=4`, { user: 1002 })
   expect(app.text()).toContain('小桔 快电')
   await app.tap('领取充电优惠券')
   expect(app.text()).toContain('领取成功 ￥ 6 新客充电立减 8.8 折 新客充电折扣')

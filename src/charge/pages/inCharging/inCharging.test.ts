@@ -6,10 +6,9 @@ import { redirectTo } from '@/runtime'
 
 const FINDER = 'charge/pages/charging/charging'
 const LIVE = 'charge/pages/inCharging/inCharging'
-const coming = ['charge/pages/myorder/myorder', 'charge/pages/myorder/payment']
 let orderId = ''
 const open = async () => {
-  const app = await openPage(FINDER, { user: 1001, coming })
+  const app = await openPage(FINDER, { user: 1001 })
   orderId = app.backend.rows(charges)[0]!.startChargeSeq
   await app.tap('去查看')
   return app
@@ -61,7 +60,7 @@ test('a stopped charge leads to the orders, and its page is not below them', asy
 })
 
 test("小桔's charge leads to its bill", async () => {
-  const app = await openPage(LIVE, { user: 1001, coming })
+  const app = await openPage(LIVE, { user: 1001 })
   expect(asked(app)).toBe(0)
   const pile = app.backend.rows(piles).find(({ stationId }) => stationId === 4001)!
   const { startChargeSeq } = app.backend.add(charges, () =>

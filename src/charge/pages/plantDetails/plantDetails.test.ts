@@ -12,7 +12,6 @@ let app: TestApp
 const open = async (source: 2 | 4 = 2) => {
   app = await openPage(`${STATION}?id=${source}001&sourceType=${source}`, {
     user: 1001,
-    coming: ['charge/pages/chargingWallet/chargingWallet'],
   })
   const own = app.backend.rows(piles).filter(({ stationId }) => stationId === source * 1000 + 1)
   device.scan = async () => codeOf(own[0]!)

@@ -265,7 +265,10 @@ export const electricPile = calls(content, {
     PartnerReply<{ UsableCouponInfos?: XjOrderCoupon[] | null }>
   >('/api/ElectricPile/GetUserOrderCoupon', { ...laxPartner, quiet: true }),
   /** `data` says whether it is paid */
-  ElectricPileOrderCharging: post<ChargePayment, Reply<unknown>>('/api/ElectricPile/OrderCharging'),
+  ElectricPileOrderCharging: post<ChargePayment, Reply<unknown>>('/api/ElectricPile/OrderCharging', {
+    accept: ({ data }, usual) => usual && !!data,
+    says: ({ msg }) => (msg ? `支付失败：${msg}` : '支付失败'),
+  }),
 
   /* what 小桔's users have */
   ElectricPileGetSettingInfo: get<void, Reply<ChargeSetting[] | null>>('/api/ElectricPile/GetSettingInfo', {

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { wallets } from '#backend/content/my'
+import { openPage } from '#tests/openPage'
+
+const open = async () => {
+  const app = await openPage('charge/pages/userCenter/userCenter', { user: 1001 })
+  await app.tap('账号充值')
+  const orders = () => app.sent('UserAppRecharge').map(({ body }) => body)
+  return { app, orders, recharge: () => app.tap('.van-button--primary') }
+}
+
+test('an amount of the own is cut to cents, collected by WeChat, and there on return', async () => {
+  const { app, orders, recharge } = await open()
+  await app.tap('其他金额')
+  await recharge()
+  expect(app.text()).toContain('请输入充值金额')
+  await app.type('自定义金额', '.')
+  await recharge()
+  expect(orders()).toEqual([])
+  await app.type('自定义金额', '12.345')
+  await recharge()
+  expect(orders()).toEqual([{ UserId: 1001, Money: 12.34 }])
+  expect(app.sent('AppCreatePay')[0]!.body).toMatchObject({ productName: '充电桩余额充值', totalPrice: 12.34 })
+  await app.tap('支付成功')
+  expect(app.text()).toContain('账户余额 ￥48.84')
+})
+
+test('0 is refused by the backend; a failed payment and a change of mind read differently', async () => {
+  const { app, recharge } = await open()
+  await recharge()
+  await app.tap('支付失败')
+  expect(app.text()).toContain('支付失败 支付数据错误')
+  await app.tap('确定')
+  await recharge()
+  await app.back()
+  expect(app.text()).toContain('用户已取消支付')
+  await app.tap('确定')
+  await app.tap('其他金额')
+  await app.type('自定义金额', '0')
+  await recharge()
+  expect(app.text()).toContain('充值金额须在')
+  expect(app.backend.find(wallets, 1001)!.totalAmount).toBe(36.5)
+})

@@ -1,0 +1,102 @@
+import { expect, test } from 'vitest'
+import { xjCoupons } from '#backend/content/charging/bills'
+import { charges } from '#backend/content/charging/charges'
+import { wallets } from '#backend/content/my'
+import type { Backend } from '#backend/index'
+import { openPage } from '#tests/openPage'
+
+const DETAIL = 'charge/pages/myorder/order-detail'
+/** 小桔's bill of 20 yuan, half of them service */
+async function open(prepare: (backend: Backend) => unknown = () => {}) {
+  const app = await openPage('charge/pages/myorder/myorder?sourceType=4', { user: 1001, prepare: b => void prepare(b) })
+  await app.tap('待支付')
+  const paid = () => app.sent('OrderCharging').map(({ body }) => body)
+  const wallet = () => app.backend.find(wallets, 1001)!
+  return { app, paid, wallet }
+}
+const withoutCoupons = ({ rows }: Backend) => rows(xjCoupons).splice(0)
+
+test.each([
+  [0, 18, []],
+  [5, 13, ['小桔充电金抵扣 -￥5']],
+])('with a credit of %s yuan %s are left to pay', async (credit, toPay, told) => {
+  const { app, paid, wallet } = await open(backend => {
+    withoutCoupons(backend)
+    backend.find(wallets, 1001)!.xjAmount = credit
+  })
+  for (const text of ['服务费 -￥2.00', '优惠 ￥2', `实付 ￥${toPay}`, ...told]) expect(app.text()).toContain(text)
+  const id = app.query().id
+  await app.tap('确认支付')
+  expect([app.route(), app.query()]).toEqual([DETAIL, { id }])
+  expect(paid()).toMatchObject([{ paidAmount: toPay, dkAmount: credit, seviceMoney: '8.00', totalMoney: 20 }])
+  expect(wallet().totalAmount).toBe(36.5 - toPay)
+})
+
+test('a chosen coupon is counted and sent, used ones are not', async () => {
+  const { app, paid } = await open()
+  expect(app.text()).toContain('小桔优惠券 -￥5')
+  await app.tap('优惠券抵扣')
+  await app.tap('充电满减券')
+  expect(app.text()).toContain('实付 ￥5')
+  await app.tap('确认支付')
+  expect(paid()).toMatchObject([{ couponID: 801, dkCouponID: 701, dkAmount: 5, paidAmount: 5 }])
+})
+
+test('nobody pays a bill that could not be counted', async () => {
+  const { app } = await open()
+  await app.back()
+  app.fail('UsetYhqList')
+  await app.tap('待支付')
+  expect(app.text()).not.toContain('确认支付')
+  await app.tap('重新加载')
+  expect(app.text()).toContain('实付 ￥8')
+})
+
+test.each(['another try', 'a look back'])('a payment whose answer got lost is found with %s', async way => {
+  const { app, paid, wallet } = await open(({ find }) => (find(wallets, 1001)!.totalAmount = 10))
+  app.fail('OrderCharging', 'unanswered')
+  await app.tap('确认支付')
+  expect(app.text()).toContain('可能已经成功')
+  await (way === 'another try' ? app.tap('确认支付') : app.leaveAndReturn())
+  expect([app.route(), paid().length, wallet().totalAmount]).toEqual([DETAIL, 1, 2])
+})
+
+test('a refusal says why, and the bill is counted anew', async () => {
+  const { app, paid } = await open()
+  app.backend.find(xjCoupons, 701)!.status = 1
+  await app.tap('确认支付')
+  expect(app.text()).toContain('支付失败：金额不符')
+  expect(app.text()).toContain('小桔优惠券 -￥10')
+  await app.tap('确认支付')
+  expect([app.route(), paid().length]).toEqual([DETAIL, 2])
+})
+
+test('who has too little recharges and pays', async () => {
+  const { app, wallet } = await open(({ find }) => (find(wallets, 1001)!.totalAmount = 0))
+  await app.tap('余额不足')
+  await app.tap('充值')
+  await app.tap('支付成功')
+  await app.tap('确认支付')
+  expect([app.route(), wallet().totalAmount]).toEqual([DETAIL, 42])
+})
+
+test('a bill on its way is waited for, half a minute at most', async () => {
+  const justStopped = ({ rows }: Backend) => {
+    const charge = rows(charges).find(({ meter }) => meter)!
+    Object.assign(charge, { created: Date.now() - 60_000, stopped: Date.now() - 3000 })
+  }
+  const { app } = await open(justStopped)
+  expect(app.text()).toContain('账单正在上传中 预计剩余时间 30 秒')
+  await app.wait(4000)
+  expect(app.text()).toContain('确认支付')
+
+  const late = await open(justStopped)
+  late.app.hold('GetMyChargeOrderDetail')
+  await late.app.wait(30_500)
+  expect(late.app.text()).toContain('预计剩余时间 0 秒')
+  await late.app.wait(1000)
+  expect([late.app.route(), late.app.text()]).toEqual([
+    'charge/pages/myorder/myorder',
+    expect.stringContaining('系统繁忙，请稍后重试'),
+  ])
+})
