@@ -31,7 +31,7 @@ const FOR_BOTH = /^freight\/pages\/(index\/detail|order-list\/order-list|order-(
 const FOR_DRIVERS = /^freight\/pages\/(index\/index|order-list\/report)/
 
 const FOR_MERCHANTS =
-  /^TavrinLease\/pages\/(store(Index|Setting|MoreSetting|Vehicle|Order)|releaseCar|repaymentYs|financeIncome)\//
+  /^TavrinLease\/pages\/(login|store(Index|Setting|MoreSetting|Vehicle|Order)|releaseCar|repaymentYs|financeIncome)\//
 
 /** All of them, in the order in which they are asked. */
 export const employers = {
@@ -83,5 +83,5 @@ export const employerOf = (page: Page, visitor: Visitor): EmployerName | undefin
 
 /** Theirs too, but these lead to a session, or are read before there is one. */
 const BEFORE =
-  /^qm\/pages\/(company\/binding|agreement\/)|^qmDriver\/pages\/(autoLogin|bind)\/|^maintenance\/pages\/Auth\//
+  /^qm\/pages\/(company\/binding|agreement\/)|^qmDriver\/pages\/(autoLogin|bind)\/|^maintenance\/pages\/Auth\/|^TavrinLease\/pages\/login\//
 export const needsSession = ({ route }: Page): boolean => !BEFORE.test(route)
