@@ -90,14 +90,15 @@ test('a store is saved as it was, but for its new region', async () => {
 test('each store has a form of its own, and none opens before its store is in', async () => {
   const app = await openPage(`${LEASE}/storeMoreSetting/storeMoreSetting`, { as: 'merchant' })
   const names = () => app.all('.record-card h3').map(title => title.textContent)
+  const nameTyped = () => (app.find('.branch-form input') as HTMLInputElement).value
   const [first, second] = names()
   await app.tap('编辑')
-  expect(app.find<HTMLInputElement>('.branch-form input')!.value).toBe(first)
+  expect(nameTyped()).toBe(first)
   app.fail('GetStoreDetail')
   await app.tap('编辑', 1)
   expect(app.text()).not.toContain('保存')
   await app.tap('重新加载')
-  expect(app.find<HTMLInputElement>('.branch-form input')!.value).toBe(second)
+  expect(nameTyped()).toBe(second)
   await app.type('分店名称', '湾区绿能租车二店')
   await app.tap('保存')
   expect(names()).toEqual([first, '湾区绿能租车二店', ...names().slice(2)])
