@@ -2,11 +2,17 @@ import { expect } from 'vitest'
 import { journey } from '../journey.ts'
 
 const THEIRS = 'TavrinLease/pages/storeOrder/storeOrder'
+const soon = { timeout: 20_000 }
 
 journey(
   'a customer finds a van, orders it, and lets Alipay pay its rent',
   { user: 1001, at: 'TavrinLease/pages/index/index' },
   async phone => {
+    const merchant = await phone.colleague({ as: 'merchant', at: 'TavrinLease/pages/storeIndex/storeIndex' })
+    const waiting = merchant.page.locator('.door-tile', { hasText: '待处理订单' }).locator('strong')
+    await expect.poll(() => waiting.innerText(), soon).toMatch(/\d/)
+    const before = Number(await waiting.innerText())
+
     await phone.tap('冷藏')
     await phone.tap('价格')
     await phone.tap('从低到高')
@@ -20,7 +26,9 @@ journey(
     await phone.tap('查看订单')
     await phone.isAt('TavrinLease/pages/myOrder/myOrder')
 
-    const merchant = await phone.colleague({ as: 'merchant', at: THEIRS })
+    await merchant.reload()
+    await expect.poll(() => waiting.innerText(), soon).toBe(String(before + 1))
+    await merchant.tap('待处理订单')
     await merchant.tap('已到店')
     await merchant.type('输入备注信息', '带了驾驶证')
     await merchant.tap('是')
@@ -60,7 +68,7 @@ journey(
     await Promise.all([phone.tap('是'), merchant.tap('是')])
     const told = '订单已取消，不能再操作'
     await expect
-      .poll(async () => [await phone.text(), await merchant.text()].filter(text => text.includes(told)))
+      .poll(async () => [await phone.text(), await merchant.text()].filter(text => text.includes(told)), soon)
       .toHaveLength(1)
     const late = (await phone.text()).includes(told) ? phone : merchant
     await late.shot('cancelled-by-the-other')
