@@ -1,4 +1,5 @@
 import { dealers } from '../catalogue/dealers.ts'
+import { repairShops } from '../catalogue/repairShops.ts'
 import { sendCode } from '../pictures/code.ts'
 import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
@@ -6,14 +7,15 @@ import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
 
-/** Who takes coupons besides the dealers: repair shops (1) and partners of the app (3). Positions are BD-09. */
-const shops = [
-  [1, 1, '周记新能源维修', '广东省深圳市宝安区物流大道66号', 22.5631, 113.8912],
-  [1, 2, '绿盾三电检测中心', '广东省深圳市龙岗区创业路18号', 22.7254, 114.2563],
-  [1, 3, '快修侠货车轮胎服务站', '广东省东莞市虎门镇迎宾大道109号', 0, 0],
-  [1, 4, '净车坊货车洗护中心', '广东省广州市白云区工业北路27号', 23.2108, 113.2791],
-  [3, 5, '驿充物流园超充站', '广东省深圳市龙华区物流园东门', 22.6712, 114.0327],
-] as const
+/** A partner of the app, which has no page of its own. Its position is BD-09. */
+const partner = {
+  operatorType: 3,
+  operatorId: 5,
+  operatorName: '驿充物流园超充站',
+  operatorAddres: '广东省深圳市龙华区物流园东门',
+  latitude: 22.6712,
+  longitude: 114.0327,
+}
 
 interface Coupon {
   id: number
@@ -49,7 +51,7 @@ export interface Award {
 
 const rules = '每单限用一张，不与其他优惠同享；请在到店结账前出示，过期不补。'
 
-/** category, shop (0: a dealer), title, worth (below 10: tenths of the price), from how much on, stock, limit a user */
+/** category, repair shop (0: a dealer, 5: the partner), title, worth (below 10: tenths of the price), from how much on, stock, limit a user */
 const offers = [
   [501, 1, '三电系统全面检测抵用券', 100, 300, 36, 1],
   [501, 2, '电池均衡保养券', 8.5, 500, 18, 3],
@@ -65,11 +67,19 @@ const offers = [
   [501, 2, '空调清洗与冷媒加注券', 50, 180, 74, 1],
 ] as const
 
-const merchantOf = ({ rows }: World, shop: number, turn: number): Coupon['merchant'] => {
-  const found = shops.find(each => each[1] === shop)
+const merchantOf = ({ rows, find }: World, shop: number, turn: number): Coupon['merchant'] => {
+  if (shop === partner.operatorId) return partner
+  const found = find(repairShops, shop)
   if (found) {
-    const [operatorType, operatorId, operatorName, operatorAddres, latitude, longitude] = found
-    return { operatorType, operatorId, operatorName, operatorAddres, latitude, longitude }
+    const { maintainerId, name, address, latitude, longitude } = found
+    return {
+      operatorType: 1,
+      operatorId: maintainerId,
+      operatorName: name,
+      operatorAddres: address,
+      latitude,
+      longitude,
+    }
   }
   const { dealerId, dealerName, address, latitude, longitude } = rows(dealers)[turn]!
   return {

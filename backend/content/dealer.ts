@@ -1,5 +1,6 @@
 import { isPhone } from '../../src/utils/text.ts'
 import { levels, models, type Model } from '../catalogue/cars.ts'
+import { repairShops } from '../catalogue/repairShops.ts'
 import { dealers, quotesFor, type Dealer, type DealerQuote } from '../catalogue/dealers.ts'
 import { plansFor, rentsOf } from '../catalogue/rents.ts'
 import { picture } from '../pictures/paths.ts'
@@ -252,7 +253,7 @@ export default content(({ get, signedIn }) => {
     const [activity, detail] = [find(operatorActivities, query.activitieId), find(activityDetails, query.activitieId)]
     if (!activity || !detail) return refuse('活动不存在或已结束')
     const dealer = find(dealers, detail.operatorId)
-    const shop = { maintainerName: '深圳新能源维修服务站', mLogo: '', mAddress: '广东省深圳市宝安区物流大道66号' }
+    const shop = find(repairShops, detail.maintainerId)
     return ok({
       aPhoto: ['expo', 'shop', 'charge'].map(name => ({ photoUrl: picture.scene(name as 'expo', activity.id) })),
       activitieinfo: {
@@ -261,7 +262,9 @@ export default content(({ get, signedIn }) => {
         operatorName: dealer?.dealerName ?? '',
         opLogo: dealer?.dealerLogo ?? '',
         opAddress: dealer?.address ?? '',
-        ...(detail.maintainerId && shop),
+        maintainerName: shop?.name ?? '',
+        mLogo: shop?.logo ?? '',
+        mAddress: shop?.address ?? '',
       },
     })
   })

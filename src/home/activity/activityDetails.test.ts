@@ -27,5 +27,5 @@ test('only those who take part have a card, the dealer first', async () => {
     return app.all('.shop-card b').map(name => name.textContent)
   }
   expect(await cards(0, 0)).toEqual([])
-  expect(await cards(1, 8)).toEqual(['深圳绿动商用车服务有限公司', '深圳新能源维修服务站'])
+  expect(await cards(1, 1)).toEqual(['深圳绿动商用车服务有限公司', '周记新能源维修'])
 })

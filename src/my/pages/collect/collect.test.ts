@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { keptShops } from '#backend/content/collect'
+import { keptShops, shopNews } from '#backend/content/repair/rows'
 import { favourites } from '#backend/content/social'
 import { trucks } from '#backend/content/trucks/trucks'
 import { openPage } from '#tests/openPage'
@@ -30,9 +30,10 @@ test('repair shops say what is new with them, if anything is', async () => {
   const app = await openPage('my/pages/collect/collect', {
     user: 1001,
     prepare({ rows }) {
-      rows(keptShops).splice(2)
-      for (const [at, shop] of rows(keptShops).entries()) shop.salseCount = at * 3
+      const [loud] = rows(keptShops).splice(0, Infinity, ...rows(keptShops).slice(0, 2))
+      const [news] = rows(shopNews)
+      rows(shopNews).splice(0, Infinity, { ...news!, maintainerId: loud!.maintainerId })
     },
   })
-  expect(app.text().match(/最新发布 \d/g)).toEqual(['最新发布 3'])
+  expect(app.text().match(/最新发布 \d/g)).toEqual(['最新发布 1'])
 })

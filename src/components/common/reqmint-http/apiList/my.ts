@@ -96,17 +96,6 @@ export interface PromoteTask {
   taskUrl: string
 }
 
-export interface FavouriteShop {
-  maintainerId: number
-  name: string
-  logo?: string
-  /** brands that it repairs */
-  shopBrand?: string[] | null
-  hits?: number
-  /** messages that it has published lately */
-  salseCount?: number
-}
-
 type List<Row> = ContentReply<Row[] | null>
 /** "No" is an answer here, not a failure. */
 const anyAnswer = { accept: () => true }
@@ -154,9 +143,6 @@ export const my = calls(content, {
   CircleGetCollectionNewList: get<{ userId: number }, List<NewsArticle>>('/api/Circle/GetCollectionNewList'),
   CircleGetCollectionVideoList: get<{ userId: number }, List<Omit<NewsArticle, 'newsId'> & { videoID: number }>>(
     '/api/Circle/GetCollectionVideoList',
-  ),
-  GetMyMaintainerCollectionList: get<{ UserId: number; page: number }, List<FavouriteShop>>(
-    '/api/Maintainer/GetMyCollectionList',
   ),
 
   /* settings */
