@@ -1,23 +1,27 @@
-import { CapacitorHttp } from '@capacitor/core'
+import type { CapacitorHttp } from '@capacitor/core'
 import { base64 } from '../dataUrl'
 import { TransportError, type Carrier } from '../transport'
 
 /** Larger files go out from the disk: as a text they would fill the phone's memory, and tell nothing on their way. */
 const LARGE = 2_000_000
 
+type Http = Pick<typeof CapacitorHttp, 'request'>
+
 /** The phone's own HTTP: the backends lie on other origins than the app, and a browser would ask them for leave. */
-export const carrier: Carrier = async (request, { url, body, headers, binary, signal, onProgress }) => {
-  if (!/^https?:/.test(request.url)) return fetch(request)
-  const form = body instanceof FormData ? body : undefined
-  const [name, file] = [...(form ?? [])].find(([, value]) => value instanceof Blob && value.size > LARGE) ?? []
-  const work = file
-    ? import('./upload').then(({ uploadFromDisk }) =>
-        uploadFromDisk({ url: request.url, headers, name: name!, file: file as File, signal, onProgress }),
-      )
-    : exchange(request, form, binary)
-  // A call on its way can't be stopped there; nobody waits for it any longer.
-  return Promise.race([work, aborted(signal, url)])
-}
+export const carrierBy =
+  (http: Http): Carrier =>
+  async (request, { url, body, headers, binary, signal, onProgress }) => {
+    if (!/^https?:/.test(request.url)) return fetch(request)
+    const form = body instanceof FormData ? body : undefined
+    const [name, file] = [...(form ?? [])].find(([, value]) => value instanceof Blob && value.size > LARGE) ?? []
+    const work = file
+      ? import('./upload').then(({ uploadFromDisk }) =>
+          uploadFromDisk({ url: request.url, headers, name: name!, file: file as File, signal, onProgress }),
+        )
+      : exchange(http, request, form, binary)
+    // A call on its way can't be stopped there; nobody waits for it any longer.
+    return Promise.race([work, aborted(signal, url)])
+  }
 
 const aborted = (signal: AbortSignal | undefined, url: string) =>
   new Promise<never>((_, reject) => {
@@ -26,7 +30,7 @@ const aborted = (signal: AbortSignal | undefined, url: string) =>
     signal?.addEventListener('abort', stop)
   })
 
-async function exchange(request: Request, form?: FormData, binary = false): Promise<Response> {
+async function exchange(http: Http, request: Request, form?: FormData, binary = false): Promise<Response> {
   const headers: Record<string, string> = {}
   request.headers.forEach((value, name) => (headers[name] = value))
   let data: string | undefined
@@ -35,7 +39,7 @@ async function exchange(request: Request, form?: FormData, binary = false): Prom
     headers['content-type'] = written.type
     data = await base64(written)
   } else if (request.method !== 'GET') data = await request.text()
-  const answer = await CapacitorHttp.request({
+  const answer = await http.request({
     url: request.url,
     method: request.method,
     headers,
