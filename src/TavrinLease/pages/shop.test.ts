@@ -5,9 +5,11 @@ import { stores } from '#backend/lease/stores'
 import { storeVehicles } from '#backend/lease/vehicles'
 import { openPage, type TestApp } from '#tests/openPage'
 import { device, getStorage } from '@/runtime'
+import { useStore } from '@/store'
+import { openLink } from '@/store/links'
+import { user } from '$ajax/user'
 
 const LEASE = 'TavrinLease/pages'
-const coming = [`${LEASE}/storeOrder/storeOrder`]
 const photo = () => (device.pickFiles = async () => [new File(['x'], 'photo.jpg', { type: 'image/jpeg' })])
 
 /** After a tap on this button, or the keyboard's own in the field with this placeholder. */
@@ -65,7 +67,7 @@ test('a company applies with an SMS code; reading the agreement doesn’t tick i
 })
 
 test('the store home counts the orders that wait, and opens the head store’s settings', async () => {
-  const app = await openPage(`${LEASE}/storeIndex/storeIndex`, { as: 'merchant', coming })
+  const app = await openPage(`${LEASE}/storeIndex/storeIndex`, { as: 'merchant' })
   expect(app.text()).toMatch(/3 待处理订单/)
   await app.tap('切换回前台页面')
   expect([app.route(), app.query()]).toEqual([`${LEASE}/index/index`, { notLogin: 'true' }])
@@ -212,4 +214,14 @@ test('a vehicle is put up with its plans, each whole', async () => {
       { periods: 12, deposit: 0, monthly: 2500 },
     ],
   })
+})
+
+test('whoever claims a merchant whom they haven’t proved to be sees nothing of theirs', async () => {
+  const app = await openPage('pages/my/my_center', { user: 1005 })
+  await expect(user.UserBindZlId({ bindzlid: 1 })).rejects.toThrow('请先验证商家账号和密码')
+  useStore().UpdataUserInfo({ ...useStore().user_info, bindzlid: 1 })
+  await openLink(`${LEASE}/storeVehicle/storeVehicle`)
+  await app.wait(100)
+  expect(app.text()).toContain('商家账号绑定已失效，请重新绑定')
+  expect(app.sent('GetVehicleList')).toEqual([])
 })
