@@ -152,9 +152,14 @@ async function visit(phone: Phone, route: string, turn: number, mood: Mood): Pro
   const onTab = async () => !(await back.count()) && !!(await tabs.count())
   if (route === CLOSED || (await onTab())) return faults
   const hadArrow = !!(await front.getByLabel(/^(返回|首页)/).count())
+  const word = phone.page.locator('.van-dialog__confirm')
   let tapped = false
   // On a busy computer a tap may take its time; and a page that sends its visitor on may do so only now.
   for (let tries = 0; tries < 5 && !tapped; tries++) {
+    if (await word.isVisible()) {
+      await word.click() // whoever may not stay is told so, and led away
+      if ((await comesToRest(phone)).address !== now.address) return faults
+    }
     tapped = await back
       .first()
       .click({ timeout: 2000 })
@@ -162,9 +167,8 @@ async function visit(phone: Phone, route: string, turn: number, mood: Mood): Pro
   }
   if (!tapped) return [...faults, 'has no way back']
   let next = await comesToRest(phone)
-  const sure = phone.page.locator('.van-dialog__confirm') // what is unsaved is asked about
-  if (await sure.isVisible()) {
-    await sure.click()
+  if (await word.isVisible()) {
+    await word.click() // what is unsaved is asked about
     next = await comesToRest(phone)
   }
   const way = front.getByLabel(/^(返回|首页)/)

@@ -1,4 +1,4 @@
-import { hush, navigateBack, redirectTo, showModal, useLivePage, usePage } from '@/runtime'
+import { Failure, navigateBack, redirectTo, showModal, useLivePage, usePage } from '@/runtime'
 import { mySeller } from '../../api/seller'
 
 export const MARKET = 'towhandcar/pages/index/index'
@@ -8,17 +8,18 @@ export function useSellerGate(): () => Promise<void> {
   const { isCurrent } = usePage()
   const { depth } = useLivePage()
 
+  async function turnAway(text: string, lead: () => Promise<void>) {
+    await showModal({ content: text, showCancel: false })
+    if (isCurrent()) await lead()
+  }
+  const signUp = () => redirectTo('towhandcar/pages/applymai/applymai')
+  const goBack = () => (depth ? navigateBack() : redirectTo(MARKET))
+
   return async () => {
     const seller = await mySeller()
     if (seller?.audit) return
-    await showModal({
-      content: seller ? '您提交的信息在审核中，暂时无法发布车型！' : '请先注册成为卖家才能发布车型！',
-      showCancel: false,
-    })
-    if (isCurrent()) {
-      if (!seller) await redirectTo('towhandcar/pages/applymai/applymai')
-      else await (depth ? navigateBack() : redirectTo(MARKET))
-    }
-    throw hush(new Error('no approved seller'))
+    const text = seller ? '您提交的信息在审核中，暂时无法发布车型！' : '请先注册成为卖家才能发布车型！'
+    void turnAway(text, seller ? goBack : signUp)
+    throw new Failure(text)
   }
 }
