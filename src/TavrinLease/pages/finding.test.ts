@@ -9,10 +9,9 @@ import { openLink } from '@/store/links'
 
 const HOME = 'TavrinLease/pages/index/index'
 const LIST = 'App/AppQueryPageList'
-const coming = ['TavrinLease/pages/storeIndex/storeIndex', 'TavrinLease/pages/myOrder/myOrder']
 
 test('a customer finds the cheapest refrigerated van of a city and orders it', async () => {
-  const app = await openPage(HOME, { user: 1001, coming })
+  const app = await openPage(HOME, { user: 1001 })
   await app.tap('冷藏')
   await app.tap('价格')
   await app.tap('从低到高')
@@ -47,7 +46,7 @@ test.each<[string, string, boolean]>([
   ['stays when they look around', `${HOME}?notLogin=true`, false],
   ['stays when their store can’t be opened', HOME, true],
 ])('a merchant %s', async (_, address, fails) => {
-  const app = await openPage('pages/my/my_center', { as: 'merchant', coming })
+  const app = await openPage('pages/my/my_center', { as: 'merchant' })
   if (fails) app.fail('UserCenter/AccessToken')
   const { route, query } = parseAddress(address)
   await navigateTo(route, query)

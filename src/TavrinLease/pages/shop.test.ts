@@ -224,4 +224,13 @@ test('whoever claims a merchant whom they haven’t proved to be sees nothing of
   await app.wait(100)
   expect(app.text()).toContain('商家账号绑定已失效，请重新绑定')
   expect(app.sent('GetVehicleList')).toEqual([])
+
+  await app.tap('去绑定')
+  await app.type('账号', '13620000002')
+  await app.type('密码', 'zv123456')
+  await told(app, '请输入密码', '绑定成功')
+  expect(app.route()).toBe(`${LEASE}/storeVehicle/storeVehicle`)
+  expect(app.find('.record-card')).toBeTruthy()
+  await app.back()
+  expect(app.route()).toBe('pages/my/my_center')
 })
