@@ -1,5 +1,5 @@
 import type { SellerSignUp, ShopPhotos } from '$ajax/sellers'
-import type { ListedTruck, TruckPhoto } from '$ajax/usedCar'
+import type { SubmittedTruck, TruckPhoto } from '$ajax/usedCar'
 import { isPhone, verifyIdCard } from '../../../src/utils/text.ts'
 import { levels, series } from '../../catalogue/cars.ts'
 import { ok, refuse } from '../../replies.ts'
@@ -9,14 +9,12 @@ import type { World } from '../../world.ts'
 import { accountOf, sellerOf, sellers, type Seller } from './sellers.ts'
 import { emptyTruck, inOrder, rowOf, trucks, type Truck } from './trucks.ts'
 
-type Submitted = ListedTruck & { idInfo: TruckPhoto[] }
-
 /** What a body tells of a truck, each field as what it is. */
-function toldOf(body: Submitted): Partial<Truck> {
+function toldOf(body: SubmittedTruck): Partial<Truck> {
   const { id: _id, sellerId: _seller, photos: _photos, audit: _audit, isShelves: _off, ...fields } = emptyTruck
   const { createTime: _made, shelvesTime: _shelved, topTime: _top, ...own } = fields
   const entries = Object.entries(own).map(([name, blank]) => {
-    const value = body[name as keyof Submitted]
+    const value = body[name as keyof SubmittedTruck]
     if (typeof blank === 'number') return [name, Number(value) || 0]
     return [name, typeof blank === 'boolean' ? !!value : String(value ?? '')]
   })
@@ -103,7 +101,7 @@ export default content(({ signedIn }) => {
     return ok(world.page(inOrder(own)).map(truck => rowOf(world, truck)))
   })
 
-  signedIn.post<Submitted>('/api/UsedCar/CarInfoSubmit', world => {
+  signedIn.post<SubmittedTruck>('/api/UsedCar/CarInfoSubmit', world => {
     const { id, idInfo = [] } = world.body
     const seller = sellerOf(world, world.user.id)
     if (!seller) return refuse('请先注册成为卖家才能发布车型！')

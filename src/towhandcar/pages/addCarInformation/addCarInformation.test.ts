@@ -89,6 +89,32 @@ test('the first page asks for what is missing, in the order of its fields', asyn
   expect(app.text()).toContain('请输入表显里程')
 })
 
+test.each([
+  {
+    id: 100,
+    sent: { salesType: '0', isInstalments: false, monthlyRent: 0, deposit: 0, periods: 0, rentBusinessName: '' },
+    kept: ['fullPayment', 'dimensionsLength', 'isDavid'],
+  },
+  {
+    id: 50,
+    sent: { salesType: '1', isInstalments: '', fullPayment: 0, downPayment: 0, dimensionsLength: 0, isDavid: 1 },
+    kept: ['monthlyRent', 'deposit', 'periods', 'rentBusinessName', 'contractPath'],
+  },
+] as const)('truck $id goes back to the review as it was', async ({ id, sent, kept }) => {
+  const app = await openPage(`${FORM}?id=${id}`, { user: seller, holdBack: true })
+  const before = structuredClone(app.backend.find(trucks, id)!)
+  await app.tap('下一步')
+  const answer = app.hold('CarInfoSubmit')
+  await app.tap('发布')
+  await app.tap('.van-button--primary')
+  await answer()
+  expect(app.text()).toContain('信息已提交，正在审核中！')
+  const { message, areaCrumb, areaName, drivingPath, photos: idInfo } = before
+  const same = Object.fromEntries(kept.map(name => [name, before[name]]))
+  const body = { ...same, ...sent, id, sellerId: 1, message, areaCrumb, areaName, drivingPath, idInfo }
+  expect(app.sent('CarInfoSubmit').map(one => one.body)).toEqual([expect.objectContaining(body)])
+})
+
 test('a truck that was for sale is offered for its lease, which can’t end before it starts', async () => {
   const id = 100
   const app = await openPage(`${FORM}?id=${id}&buy_Sell=0`, { user: seller })

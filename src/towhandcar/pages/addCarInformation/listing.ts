@@ -1,4 +1,4 @@
-import { SALES, type ListedTruck, type SalesType, type TruckDetail, type TruckPhoto } from '$ajax/usedCar'
+import { SALES, type SalesType, type SubmittedTruck, type TruckDetail, type TruckPhoto } from '$ajax/usedCar'
 import { getTowCatTime2 } from '@/utils/dates'
 
 /** A truck as its seller types it, over two pages. What belongs to the other way of selling waits there, and isn't sent. */
@@ -126,7 +126,7 @@ export function listingOf({ carinfo, carphoto }: TruckDetail): Listing {
 }
 
 /** What is sent once all that it needs is there. Photos that were kept go back as they came. */
-export function submissionOf(listing: Listing, sellerId: number): ListedTruck & { idInfo: TruckPhoto[] } {
+export function submissionOf(listing: Listing, sellerId: number): SubmittedTruck {
   const { brandName: _brand, seriesName: _series, carTypeName: _type, region, photos, storedPhotos, ...told } = listing
   const isSale = listing.salesType === SALES.sale
   const ofSale = <T, None>(value: T, none: None) => (isSale ? value : none)
@@ -134,6 +134,7 @@ export function submissionOf(listing: Listing, sellerId: number): ListedTruck & 
   return {
     ...(told as { [K in keyof typeof told]: NonNullable<(typeof told)[K]> }),
     sellerId,
+    salesType: `${listing.salesType}`,
     isInstalments: ofSale(listing.isInstalments, ''),
     fullPayment: ofSale(listing.fullPayment!, 0),
     downPayment: ofSale(listing.downPayment ?? undefined, 0),

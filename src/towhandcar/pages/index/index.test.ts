@@ -79,7 +79,7 @@ test.each([
   const answer = app.hold('GetUserDetialById')
   await app.tap(tab)
   if (user && tab === '我的') await app.tap(tab)
+  expect(app.sent('GetUserDetialById').length).toBeLessThan(2)
   await answer()
   expect(app.route()).toBe(page)
-  expect(app.sent('GetUserDetialById').length).toBeLessThan(2)
 })

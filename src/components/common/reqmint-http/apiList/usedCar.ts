@@ -87,6 +87,12 @@ export interface ListedTruck {
   contractPath?: string
 }
 
+/** A truck on its way to the review. */
+export interface SubmittedTruck extends Omit<ListedTruck, 'salesType'> {
+  salesType: `${SalesType}`
+  idInfo: TruckPhoto[]
+}
+
 export interface TruckDetail {
   carinfo: ListedTruck & {
     brandName?: string
@@ -155,7 +161,7 @@ export const usedCar = calls(content, {
     '/api/UsedCar/GetMyCarInfoById',
   ),
   /** Files a truck, or an edit of it; either is reviewed first. */
-  carInfoSubmit: post<ListedTruck & { idInfo: TruckPhoto[] }, ContentReply>('/api/UsedCar/CarInfoSubmit'),
+  carInfoSubmit: post<SubmittedTruck, ContentReply>('/api/UsedCar/CarInfoSubmit'),
   setCarIsTop: post<{ Id: number }, ContentReply>('/api/UsedCar/SetCarIsTop'),
   /** 1 takes it off the shelf, 0 puts it back */
   updateCarIsShelves: post<{ id: number; isShelves: 0 | 1 }, ContentReply>('/api/UsedCar/UpdateCarIsShelves'),
