@@ -1,4 +1,5 @@
 import { sellers, type SellerAccount } from '$ajax/sellers'
+import { Failure } from '@/runtime'
 import { useStore } from '@/store'
 import { forMember, pageOnLoad } from '@/store/gate'
 
@@ -15,7 +16,11 @@ async function accountBy(ask: typeof sellers.GetUserDetialById): Promise<SellerA
 export const mySeller = (): Promise<SellerAccount | undefined> => accountBy(sellers.GetUserDetialById)
 
 /** The same where only sellers come: whoever has no account is told so. */
-export const sellerAccount = async (): Promise<SellerAccount> => (await accountBy(sellers.getUserDetialById))!
+export async function sellerAccount(): Promise<SellerAccount> {
+  const seller = await accountBy(sellers.getUserDetialById)
+  if (!seller) throw new Failure('您还不是卖家')
+  return seller
+}
 
 /** The phone knows it once the account has been read. */
 export const mySellerId = async (): Promise<number> => useStore().user_info.sellerId || (await sellerAccount()).sellerId
