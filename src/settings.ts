@@ -74,6 +74,9 @@ export const settings = {
   icpUrl: text('ICP_URL'),
   company: text('COMPANY'),
   copyright: text('COPYRIGHT'),
+  /** who answers repair shops that want to be listed, and the picture over the repair shops */
+  repairHotline: text('REPAIR_HOTLINE'),
+  repairBannerUrl: text('REPAIR_BANNER_URL'),
   /** whom drivers call about a job whose employer has left no number */
   recruitmentContactPhone: text('RECRUITMENT_PHONE'),
   /** fleet accounts that anybody may try: the administrator's, the vehicle manager's, finance's and sales' */

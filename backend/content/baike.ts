@@ -68,4 +68,10 @@ export default content(({ get }) => {
     const BaikeInfo = find(baike, query.id)
     return BaikeInfo ? ok({ BaikeInfo }) : refuse('词条不存在')
   })
+  get('/api/MaintainerRepair/GetPartsBaiKeBySearch', ({ rows, page }) => {
+    const found = page(rows(baike)).map(({ baiKeId, title, photoUrl, createTime }) => ({
+      ...{ baiKeId, title, photoUrl, createTime },
+    }))
+    return ok(found.length ? found : null)
+  })
 })

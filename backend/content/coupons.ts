@@ -67,9 +67,10 @@ const offers = [
   [501, 2, '空调清洗与冷媒加注券', 50, 180, 74, 1],
 ] as const
 
-const merchantOf = ({ rows, find }: World, shop: number, turn: number): Coupon['merchant'] => {
+const merchantOf = ({ rows, find }: World, shop: number, index: number): Coupon['merchant'] => {
   if (shop === partner.operatorId) return partner
-  const found = find(repairShops, shop)
+  // the next ones are other shops'
+  const found = shop && find(repairShops, shop + 6 * Math.floor(index / offers.length))
   if (found) {
     const { maintainerId, name, address, latitude, longitude } = found
     return {
@@ -81,7 +82,7 @@ const merchantOf = ({ rows, find }: World, shop: number, turn: number): Coupon['
       longitude,
     }
   }
-  const { dealerId, dealerName, address, latitude, longitude } = rows(dealers)[turn]!
+  const { dealerId, dealerName, address, latitude, longitude } = rows(dealers)[index]!
   return {
     operatorType: 2,
     operatorId: dealerId,
@@ -162,6 +163,7 @@ export default content(({ get, signedIn }) => {
     const { dealerId, TypeID } = world.query
     const found = world
       .rows(couponRows)
+      .filter(each => !isOver(each))
       .filter(({ merchant }) => merchant.operatorId === Number(dealerId) && merchant.operatorType === Number(TypeID))
     return ok(found.map(each => row(world, each, world.user.id)))
   })

@@ -13,6 +13,7 @@ export const adverts = collection<Advert>('advertId', () =>
     ['trade-in', '/chooseCar/pages/carDetails/carDetails?id=4'],
     ['test-drive', '/home/dealers/dealersList'],
     ['freight', 'pages/index/index', 'mini|wx-local-freight'],
+    ['repair', '/maintain/pages/new_detail/new_detail?id=1'],
   ].map(([name, linkUrl = '', xuHang = ''], index) => ({
     advertId: index + 1,
     photoPath: `/main_image/home/${name}.jpg`,
@@ -29,6 +30,7 @@ export const icons = collection<HomeIcon>('iconId', () =>
     ['cup', '名人堂', '/circle/pages/hallOfFame/hallOfFame'],
     ['board', '社区排行', '/circle/pages/communityRanking/communityRanking'],
     ['gift', '签到有礼', '/perplePromotion/pages/taskCenter/taskCenter'],
+    ['repair', '维修站入驻', '/maintain/pages/enter/enter'],
     ['repair', '维修网点', '/maintain/pages/shop_list/shop_list'],
     ['station', '司机驿站', '/driverStation/pages/index/index'],
     ['rent', '租车商城', '/TavrinLease/pages/index/index'],

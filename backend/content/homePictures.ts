@@ -137,6 +137,7 @@ export const homePictures: Record<string, string> = {
   '/main_image/home/ranking.jpg': advert('销量榜更新', '看看同行都在开什么', ['#2b4ac2', '#4fa8f5'], 'lighttruck', 1),
   '/main_image/home/test-drive.jpg': advert('先试再买', '到店试驾送充电券', ['#0b8f63', '#62cf8a'], 'van', 3),
   '/main_image/home/freight.jpg': advert('货源天天有', '小程序接单更快', ['#5a3fc0', '#a184f7'], 'smalltruck', 7),
+  '/main_image/home/repair.jpg': advert('三电免费检测周', '到店即查，不修也不收费', ['#1f6fd0', '#63b4f7'], 'van', 5),
   '/main_image/home/campaign.png': floating,
   '/uploads//20230823/20230823140528882729232.png': store,
   '/main_image/recruitment/zhaopin.jpg': advert('司机招聘', '好车好路等您来', ['#6f4fe0', '#a184f7'], 'van', 3),

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { openPage } from '#tests/openPage'
 import { awards, couponRows } from '#backend/content/coupons'
 import { device } from '@/runtime'
-import { offerOf } from './pages/couponsIndex/claims'
+import { offerOf } from './components/claims'
 
 const centre = 'coupons/pages/couponsIndex/couponsIndex'
 const mine = 'coupons/pages/couponsHistory/couponsHistory'

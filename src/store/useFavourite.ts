@@ -15,7 +15,8 @@ export interface Favourite {
 
 /** One thing that members may keep, and the calls about it. */
 interface Keepable {
-  isKept(userId: number): Promise<unknown>
+  /** left out where the page's own record tells */
+  isKept?(userId: number): Promise<unknown>
   keep(userId: number): Promise<unknown>
   drop(userId: number): Promise<unknown>
 }
@@ -29,7 +30,7 @@ export function useKept({ isKept, keep, drop }: Keepable): Favourite {
   async function ask(userId: number) {
     const before = changes
     try {
-      const kept = await isKept(userId)
+      const kept = await isKept?.(userId)
       if (before === changes && kept) favourite.on = true
     } catch (error) {
       toast((error instanceof Refused && (error.reply as { msg?: string })?.msg) || '获取收藏信息失败')

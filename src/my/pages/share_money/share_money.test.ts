@@ -2,11 +2,12 @@ import { expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
 import { navigateTo } from '@/runtime'
 
-test('services lead on, those that are still to come with a word', async () => {
+test('services lead on', async () => {
   const app = await openPage('my/pages/share_money/share_money')
   expect(app.text()).toMatch(/推广海报.*功能服务.*优选活动/s)
   await app.tap('就近维修')
-  expect(app.text()).toContain('敬请期待')
+  expect(app.route()).toBe('maintain/pages/index/index')
+  await app.back()
   await app.tap('买车')
   expect(app.route()).toBe('pages/chooseCarIndex/chooseCarIndex')
 })

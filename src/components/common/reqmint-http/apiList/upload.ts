@@ -45,5 +45,7 @@ const storeWith =
   }
 
 export const storeFile = storeWith({})
+/** The same through the picture host. */
+export const storePublicPicture = storeWith({ host: settings.imgUrl })
 /** The older way, through the picture host and with its fixed credential. */
 export const storePicture = storeWith({ host: settings.imgUrl, name: 'image', headers: { auth: settings.httpauth } })

@@ -1,0 +1,43 @@
+import { reactive, ref, type Ref } from 'vue'
+import type { RepairShopRow } from '$ajax/maintain'
+import { usePaging, type Paging } from '@/components/list/usePaging'
+import { getLocation, ownPosition } from '@/store/location'
+
+/** Where the phone is, in GCJ-02, as the calls name it. */
+interface Here {
+  Latitude: number
+  Longitude: number
+}
+
+export interface NearbyShops {
+  list: Paging<RepairShopRow>
+  /** there is no position to be had: the page says so */
+  isLost: boolean
+}
+
+/**
+ * Repair shops around the phone, page by page. Without a position nothing is asked for at first; when the user then
+ * `wants` some all the same, they come without distances.
+ */
+export function useNearbyShops(
+  load: (here: Here, page: number) => Promise<{ data: RepairShopRow[] | null }>,
+  wants: Ref<boolean> = ref(false),
+): NearbyShops {
+  const located = getLocation('用于查找您附近的维修站')
+  const shops: NearbyShops = reactive({
+    isLost: false,
+    list: usePaging(
+      async page => {
+        await located
+        const here = ownPosition()
+        shops.isLost = !here
+        if (!here && !wants.value) return []
+        const { data } = await load({ Latitude: here?.latitude ?? 0, Longitude: here?.longitude ?? 0 }, page)
+        return here ? data : data?.map(shop => ({ ...shop, distance: null }))
+      },
+      10,
+      { key: 'maintainerId', untilEmpty: true },
+    ),
+  })
+  return shops
+}
