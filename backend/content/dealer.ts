@@ -17,6 +17,7 @@ import { isForSale, trucks } from './trucks/trucks.ts'
 /** A lead as a dealer finds it. */
 export interface Inquiry {
   inquiryId: number
+  /** 0: a guest */
   userId: number
   createTime: string
   DealerId: number | string
@@ -124,7 +125,7 @@ const listed = ({ find }: World, news: DealerNews) => ({
   photoUrl: news.photoUrl,
 })
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, post }) => {
   get('/api/Dealer/GetTDealersPaged', ({ query, rows, page }) => {
     const keyword = query.keyword!.trim()
     const found = rows(dealers).filter(
@@ -192,7 +193,8 @@ export default content(({ get, signedIn }) => {
     return ok(quotesFor(world, model).filter(quote => quote.address.includes(world.query.AreaName!)))
   })
 
-  signedIn.post<Inquiry[]>('/api/InquiryManager/MoreInsertDealerInquiry', ({ body, user, add, find }) => {
+  // Guests may ask, too: dealers call whoever left a number.
+  post<Inquiry[]>('/api/InquiryManager/MoreInsertDealerInquiry', ({ body, user, add, find }) => {
     if (!Array.isArray(body) || !body.length) return refuse('没有可提交的询价')
     if (!body.every(each => isPhone(each.Mobile) && each.FullName)) return refuse('请填写姓名和正确的手机号码')
     const leads = body.map(({ isRead: _read, reply: _reply, ...lead }) => {
@@ -201,7 +203,8 @@ export default content(({ get, signedIn }) => {
       return truck ? { ...lead, DealerId: isForSale(truck) ? truck.sellerId : 0 } : lead
     })
     if (leads.some(({ TypeID, DealerId }) => Number(TypeID) === USED_TRUCK && !DealerId)) return refuse('车源已下架')
-    for (const lead of leads) add(inquiries, inquiryId => ({ ...lead, inquiryId, userId: user.id, createTime: now() }))
+    for (const lead of leads)
+      add(inquiries, inquiryId => ({ ...lead, inquiryId, userId: user?.id ?? 0, createTime: now() }))
     return ok(body.length, '提交成功')
   })
 

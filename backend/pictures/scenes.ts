@@ -83,6 +83,31 @@ const charger = (x: number): string =>
 const some = (chance: Chance, x: number, size: number, kind = chance.pick(kinds)): string =>
   vehicle(kind, chance.pick(paints), x, ground + 12, size, chance.share() < 0.5)
 
+/** what lies on a workshop's shelf; each stands on its own 0 */
+const spares = [
+  // a tyre
+  circle(0, -75, 75, '#2b3238') +
+    circle(0, -75, 46, '#dbe3e9') +
+    [0, 72, 144, 216, 288]
+      .map(turn => rect(-5, -44, 10, 32, '#9aa8b3', `transform="translate(0 -75) rotate(${turn})"`))
+      .join('') +
+    circle(0, -75, 13, '#5b6873'),
+  // a brake disc in its calliper
+  circle(0, -68, 68, '#b4c0c9') +
+    circle(0, -68, 56, '#cbd5dc') +
+    circle(0, -68, 30, '#7d8a94') +
+    circle(0, -68, 12, '#eef3f6') +
+    path('M34 -128a76 76 0 0 1 42 84l-30 -8a46 46 0 0 0 -26 -50z', '#d9483b'),
+  // a battery
+  rect(-52, -112, 22, 16, '#8a97a1') +
+    rect(30, -112, 22, 16, '#d9483b') +
+    rect(-80, -100, 160, 100, '#2f4858', 'rx="8"') +
+    rect(-80, -100, 160, 24, '#19a974', 'rx="8"') +
+    path('M8 -66l-24 30h16l-8 22l28 -32h-17l11 -20z', '#5dffa8'),
+  // a box
+  rect(-70, -92, 140, 92, '#dca76d', 'rx="3"') + rect(-12, -92, 24, 92, '#c98f50') + rect(26, -34, 34, 22, '#fff'),
+]
+
 const scenes = {
   road: chance =>
     sky(chance) +
@@ -224,6 +249,15 @@ const scenes = {
     road() +
     some(chance, 100, 260) +
     some(chance, 390, 190),
+  spares: chance =>
+    rect(0, 0, width, height, chance.pick(['#e3edf3', '#e9efe6', '#f3ece2'])) +
+    line(`M0 90h${width}M0 180h${width}M0 270h${width}M110 0v90M330 0v90M550 0v90M220 90v90M440 90v90`, '#fff', 4) +
+    rect(0, ground - 10, width, 18, '#6f808d') +
+    rect(0, ground + 8, width, height, '#a9b7c2') +
+    chance
+      .some(spares, 3)
+      .map((spare, index) => at(120 + index * 200, ground - 10, 1.15, spare))
+      .join(''),
   night: chance =>
     `<defs>${fade('dusk', '#101d3a', '#3b4f86')}</defs>` +
     rect(0, 0, width, height, 'url(#dusk)') +

@@ -1,12 +1,16 @@
+import { sum } from '../../../src/utils/money.ts'
 import { brands } from '../../catalogue/brands.ts'
 import { series } from '../../catalogue/cars.ts'
 import { repairShops } from '../../catalogue/repairShops.ts'
+import { users } from '../../catalogue/users.ts'
 import { picture } from '../../pictures/paths.ts'
 import { random } from '../../random.ts'
-import { ok } from '../../replies.ts'
+import { ok, refuse } from '../../replies.ts'
 import { content } from '../../routes.ts'
-import { sum } from '../../../src/utils/money.ts'
-import { collection } from '../../world.ts'
+import { daysAgo } from '../../time.ts'
+import { collection, fill, type World } from '../../world.ts'
+import { comments } from '../article.ts'
+import { told } from './shops.ts'
 
 /** What a repair needs, and what it costs in yuan. */
 export interface RepairPart {
@@ -23,7 +27,7 @@ export interface RepairPart {
 }
 
 /** name, tips, work; then the materials: what, how many, what they cost together */
-const told = `前刹车片更换|原厂件,质保一年|120|前刹车片 1 260|制动液 2 99.9
+const quotes = `前刹车片更换|原厂件,质保一年|120|前刹车片 1 260|制动液 2 99.9
 后刹车片更换|原厂件,质保一年|110.5|后刹车片 1 238|制动液 1 49.95
 刹车盘更换|两片起换|180|刹车盘 2 560|制动液 1 49.95
 空调滤芯更换|十分钟,自取更省|20|空调滤芯 1 58.5
@@ -48,9 +52,9 @@ const makers = 4
 
 export const repairParts = collection<RepairPart>('id', ({ rows }) => {
   const chance = random('repair parts')
-  return Array.from({ length: told.length * makers }, (_, index) => {
-    const [name = '', tips = '', work, ...lines] = told[index % told.length]!.split('|')
-    const maker = Math.floor(index / told.length)
+  return Array.from({ length: quotes.length * makers }, (_, index) => {
+    const [name = '', tips = '', work, ...lines] = quotes[index % quotes.length]!.split('|')
+    const maker = Math.floor(index / quotes.length)
     const { brandId, brandName } = rows(brands)[maker]!
     return {
       id: index + 1,
@@ -62,7 +66,7 @@ export const repairParts = collection<RepairPart>('id', ({ rows }) => {
         const [explain = '', count, price] = line.split(' ')
         return { explain, count: Number(count), price: Number(price) + maker * 10 }
       }),
-      photos: ['shop', 'depot'].map(scene => picture.scene(scene as 'shop', `part${index}`)),
+      photos: [1, 2].map(photo => picture.scene('spares', `${index}-${photo}`)),
       seriesIds: rows(series)
         .filter(each => each.brandID === brandId)
         .map(each => each.seriesID),
@@ -70,6 +74,39 @@ export const repairParts = collection<RepairPart>('id', ({ rows }) => {
     }
   })
 })
+
+const words = `换过一次，价格和这里写的一样，一个小时就好了。
+原厂件就是安静，踩下去心里有底。
+工时费能不能再少一点？我们车队有六台要换。
+自己买件去店里装可以吗？
+用了半年没毛病，推荐。
+去之前先打电话问有没有货，我白跑了一趟。
+质保是从装车那天算起的，单子要留好。`.split('\n')
+
+/** Comments of all kinds lie in one book. */
+const ON_PART = 20
+const others = comments.seed
+fill(comments, world => {
+  const before = others(world)
+  const chance = random('part comments')
+  const people = world.rows(users).filter(user => user.wxnickName && !user.handle)
+  const said = world.rows(repairParts).flatMap(({ id: newsId }) =>
+    chance.some(words, chance.whole(0, 4)).map((content, index) => {
+      const { id: userId, wxnickName: nickName, wxavatarUrl: userIcon } = chance.pick(people)
+      return { newsId, userId, nickName, userIcon, content, createTime: daysAgo(2 + index * 9 + chance.share()) }
+    }),
+  )
+  const plain = { classId: ON_PART, threadId: 0, replayNickName: '' }
+  return [...before, ...said.map((comment, index) => ({ ...plain, ...comment, id: before.length + index + 1 }))]
+})
+
+const description = ({ partsName, materials, photos }: RepairPart) =>
+  `<p>${partsName}，按厂家维修手册施工，旧件当面交还。</p><p><img src="${photos[0]}"></p>` +
+  `<h3>包含材料</h3><ul>${materials.map(({ explain, count }) => `<li>${explain} × ${count}</li>`).join('')}</ul>` +
+  '_ueditor_page_break_tag_<h3>温馨提示</h3><p>报价以标准车型为准，加装货厢或尾板的车辆请先与门店确认工时。</p>'
+
+const shopsOf = ({ find }: World, part: RepairPart | undefined) =>
+  part?.maintainerIds.map(id => find(repairShops, id)!).filter(shop => shop.approved) ?? []
 
 export default content(({ get }) => {
   get('/api/MaintainerRepair/GetPartsBrandList', ({ rows }) =>
@@ -91,4 +128,35 @@ export default content(({ get }) => {
       }),
     )
   })
+
+  get('/api/MaintainerRepair/GetPartsDetialById', world => {
+    const { find, rows, query } = world
+    const part = find(repairParts, query.partsId)
+    if (!part) return refuse('配件不存在或已下架')
+    const { id, partsName, laborPrice, materials } = part
+    const commentList = rows(comments)
+      .filter(({ classId, newsId }) => classId === ON_PART && newsId === id)
+      .toSorted((one, other) => other.createTime.localeCompare(one.createTime))
+    return ok({
+      Parts: {
+        ...{ id, partsName, laborPrice },
+        editorContent: description(part),
+        basicDetails: JSON.stringify(materials),
+      },
+      photo: part.photos.map(photoUrl => ({ photoUrl })),
+      VehicleSeries: part.seriesIds.map(seriesId => {
+        const { seriesName, picPath } = find(series, seriesId)!
+        return { seriesId, seriesName, picPath }
+      }),
+      Maintainers: shopsOf(world, part).map(shop => told(world, shop)),
+      Comment: { commentCount: commentList.length, commentList },
+    })
+  })
+  get('/api/MaintainerRepair/GetPartsMaintainersById', world =>
+    ok(
+      shopsOf(world, world.find(repairParts, world.query.partsId)).map(({ name, address, tel }) => ({
+        ...{ name, address, tel },
+      })),
+    ),
+  )
 })

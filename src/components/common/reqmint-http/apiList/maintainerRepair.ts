@@ -37,13 +37,17 @@ export interface BaikeRow {
   createTime: string
 }
 
+export interface PartsBrand {
+  brandId: number
+  brandName: string
+  brandPhoto: string
+}
+
 type List<Row> = ContentReply<Row[] | null>
 
 /** What repairs cost, and how they are done. */
 export const maintainerRepair = calls(content, {
-  getPartsBrandList: get<void, List<{ brandId: number; brandName: string; brandPhoto: string }>>(
-    '/api/MaintainerRepair/GetPartsBrandList',
-  ),
+  getPartsBrandList: get<void, List<PartsBrand>>('/api/MaintainerRepair/GetPartsBrandList'),
   /** `brandId` '' is all brands */
   getPartsListBySearch: get<{ brandId: number | ''; keyword: string; page: number }, List<PartsQuote>>(
     '/api/MaintainerRepair/GetPartsListBySearch',
