@@ -7,8 +7,8 @@ import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
 import { forSale } from './trucks/trucks.ts'
 
-/** A like. What `bbsId` names depends on `addType`: 1 an owner's review, 3 a post, 4 its comment, 8 a complaint, 10 an
- *  article, 11 its comment. */
+/** A like. What `bbsId` names depends on `addType`: 1 an owner's review, 3 a post, 4 its comment, 8 a complaint, 9 its
+ *  comment, 10 an article, 11 its comment. */
 export interface Vote {
   logId: number
   addType: string

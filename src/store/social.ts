@@ -1,4 +1,5 @@
-import { hush, showModal } from '@/runtime'
+import { hush, Refused, showModal } from '@/runtime'
+import { isTurnedDown } from '$ajax/replies'
 import { social, type Vote } from '$ajax/social'
 import { user } from '$ajax/user'
 import { useStore, type UserInfo, type UserVote } from '.'
@@ -7,7 +8,15 @@ import { pageOnLoad } from './gate'
 import { makeRoomFor } from './traces'
 
 /** What can be liked, by the `addType` that the backend knows it under. */
-export const LIKE = { review: 1, post: 3, postComment: 4, complaint: 8, article: 10, newsComment: 11 } as const
+export const LIKE = {
+  review: 1,
+  post: 3,
+  postComment: 4,
+  complaint: 8,
+  complaintComment: 9,
+  article: 10,
+  newsComment: 11,
+} as const
 export type LikeKind = (typeof LIKE)[keyof typeof LIKE]
 
 /** Stores a user who has just signed in, or who has changed, and loads what they like. */
@@ -47,6 +56,8 @@ interface LikeOptions {
   sent?: Partial<Vote>
   /** files the like, where it isn't the community's call that does */
   add?: (vote: Vote) => Promise<unknown>
+  /** what is told when the backend refuses, in place of its own words: of a like, and of one that is taken back */
+  refusals?: readonly [string, string]
 }
 
 /** What the last tap on each item wants, and what its page shows, while a call for it is on its way. */
@@ -55,7 +66,7 @@ const wanted = new Map<string, Pick<LikeOptions, 'show'> & { on: boolean; shown:
 /** Likes, or takes the like back: one request at a time for each item, and the last tap counts. */
 export async function toggleLike(kind: LikeKind, id: number | string, options: LikeOptions = {}): Promise<void> {
   await pageOnLoad()
-  const { show, early, keep, sent, add = social.addVoteDZ } = options
+  const { show, early, keep, sent, add = social.addVoteDZ, refusals } = options
   const store = useStore()
   const userId = store.user_info.id!
   const item = likeOf(kind, id)
@@ -74,7 +85,11 @@ export async function toggleLike(kind: LikeKind, id: number | string, options: L
   try {
     while (isSame() && wanted.get(item)!.on !== liked) {
       const vote = { bbsId: id, userId, addType: String(kind), ...sent }
-      await (liked ? social.cancelVote(vote) : add(vote))
+      try {
+        await (liked ? social.cancelVote(vote) : add(vote))
+      } catch (error) {
+        throw refusals && isTurnedDown(error) ? new Refused(error.reply, refusals[liked ? 1 : 0]) : error
+      }
       liked = !liked
       if (!isSame()) break
       const others = store.user_comment.filter(one => !isVote(kind, id)(one as Vote))

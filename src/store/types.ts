@@ -95,7 +95,7 @@ export interface AuthButton {
   actionName: string
 }
 
-/** A like that the user has given. `addType`: 1 review, 3 post, 4 post comment, 8 complaint, 10 article, 11 news comment. */
+/** A like that the user has given. `addType`: 1 review, 3 post, 4 post comment, 8 complaint, 9 its comment, 10 article, 11 news comment. */
 export interface UserVote {
   addType: number | string
   bbsId: number | string

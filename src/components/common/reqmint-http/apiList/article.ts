@@ -1,7 +1,7 @@
 import { calls, get, post } from '@/runtime'
 import { content } from '@/store/backends'
 import type { NewsArticle } from './news'
-import type { ContentReply } from './replies'
+import { written, type ContentReply } from './replies'
 
 /** An article or a video in full. */
 export interface FullArticle extends NewsArticle {
@@ -80,7 +80,7 @@ export const article = calls(content, {
     { commentid: number | string },
     ContentReply<{ commentist: NewsComment; replayList?: NewsComment[] | null }>
   >('/api/News/GetReplayDetialById'),
-  AddNewsComment: post<SentComment, ContentReply>('/api/Circle/AddcommentNews'),
+  AddNewsComment: post<SentComment, ContentReply>('/api/Circle/AddcommentNews', written),
   NewsDelCommenById: get<{ commentid: number }, ContentReply>('/api/News/DelCommenById'),
 
   getBaiKeDetialById: get<{ id: string }, ContentReply<{ BaikeInfo: BaikeInfo }>>(

@@ -25,6 +25,8 @@ export interface ContentStateReply<T = unknown> {
 
 /** Some rows are right whatever `res` says. */
 export const withData = { accept: ({ data }: { data: unknown }, usual: boolean): boolean => usual || !!data }
+/** A 0 in place of what was written: nothing was. */
+export const written = { accept: ({ data }: { data: unknown }, usual: boolean): boolean => usual && data !== 0 }
 /** What to tell of a refusal that gives no reason. */
 export const orElse = (text: string) => ({
   says: ({ msg, message }: { msg?: string; message?: string }): string => msg || message || text,

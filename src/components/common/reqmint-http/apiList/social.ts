@@ -1,6 +1,6 @@
 import { calls, post } from '@/runtime'
 import { content } from '@/store/backends'
-import type { ContentReply } from './replies'
+import { written, type ContentReply } from './replies'
 
 export interface Vote {
   bbsId: number | string
@@ -23,8 +23,8 @@ interface Attention {
 
 /** Likes, favourites and follows: what members do with everything they see. */
 export const social = calls(content, {
-  addVoteDZ: post<Vote, ContentReply>('/api/Circle/AddVote'),
-  cancelVote: post<Vote, ContentReply>('/api/Circle/CancelVote'),
+  addVoteDZ: post<Vote, ContentReply>('/api/Circle/AddVote', written),
+  cancelVote: post<Vote, ContentReply>('/api/Circle/CancelVote', written),
   CircleGetIsSc: post<CircleCollection, ContentReply<unknown>>('/api/Circle/GetIsSc'),
   CircleAddDynamicCollection: post<CircleCollection, ContentReply>('/api/Circle/AddDynamicCollection'),
   CircleCancelCollection: post<CircleCollection, ContentReply>('/api/Circle/CancelCollection'),
