@@ -40,7 +40,7 @@ export function badge(letters: string, id: string): string {
 }
 
 /** A wide advert with a headline, a line under it and a vehicle. */
-export function banner(title: string, text: string, id: string, height = 320): string {
+export function banner(title: string, text: string, id: string, height = 320, button = '立即查看'): string {
   const chance = random(`banner${title}${id}`)
   const [from, to] = chance.pick([
     ['#ff4b52', '#ff9a5a'],
@@ -61,8 +61,8 @@ export function banner(title: string, text: string, id: string, height = 320): s
       vehicle(kind, paints[chance.whole(0, 3)]!, 410, 284, 310) +
       label(40, 128, title.length > 8 ? 40 : 50, title, 'fill="#fff" font-weight="800" style="text-anchor:start"') +
       (text && label(42, 182, 26, text, 'fill="#fff" opacity=".95" style="text-anchor:start"')) +
-      rect(42, 212, 132, 42, '#fff', 'rx="21"') +
-      label(108, 241, 21, '立即查看', `fill="${from}" font-weight="700"`) +
+      (button &&
+        rect(42, 212, 132, 42, '#fff', 'rx="21"') + label(108, 241, 21, button, `fill="${from}" font-weight="700"`)) +
       '</g>',
   )
 }
