@@ -93,7 +93,13 @@ export interface PromoteTask {
   taskexplain?: string
   /** 1 = also listed in my centre */
   taskType?: number | string
+  /** a page, or "sharePopup" */
   taskUrl: string
+  /** how often the member has done it, and its rules */
+  completion?: number
+  remake?: string
+  /** how often it is to be done, where the app doesn't know */
+  num?: number
 }
 
 type List<Row> = ContentReply<Row[] | null>
