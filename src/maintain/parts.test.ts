@@ -31,11 +31,21 @@ test('quotes are exact, and found by brand and name together', async () => {
   expect(app.all('.part-row')).toHaveLength(4)
 })
 
-test('each figure of a quote is rounded by itself, and a count multiplies nothing', async () => {
+test('each figure of a quote is rounded by itself, a count multiplies nothing, and a chat gets a card of it', async () => {
   const app = await openPage('maintain/pages/partsDetail/partsDetail?id=1', {
     prepare: quote([['刹车片', 10.006]], 5.006),
   })
   expect(app.text()).toMatch(/刹车片 2份 10.006元.*10.01元.*5.01元.*15.01元/s)
+
+  const shared: unknown[] = []
+  device.wechat = { share: async message => !!shared.push(message) } as typeof device.wechat
+  await app.tap('分享')
+  expect(shared).toMatchObject([
+    {
+      ...{ kind: 'applet', scene: 'session', title: '青骓前刹车片更换', miniProgramType: 0 },
+      ...{ path: 'maintain/pages/partsDetail/partsDetail?id=1', imageUrl: '/uploads/scene/spares~0-1.jpg' },
+    },
+  ])
 })
 
 test('two quick taps delete two comments of mine, and no one else’s', async () => {
