@@ -4,8 +4,8 @@ import { blankUser, follows, logins, users, type User } from '../catalogue/users
 import { code, ok, refuse, statuscode } from '../replies.ts'
 import { content } from '../routes.ts'
 import { endSession, newToken, tokenIn } from '../sessions.ts'
-import { now } from '../time.ts'
 import { collection, type World } from '../world.ts'
+import { rewardInvitation } from './rewards/ledger.ts'
 
 interface SmsCode {
   smsId: number
@@ -14,16 +14,6 @@ interface SmsCode {
   until: number
 }
 export const smsCodes = collection<SmsCode>('smsId')
-
-/** Who brought whom into the app. */
-export const invitations = collection<{
-  id: number
-  userId: number
-  toUserId: number
-  creaTeTime: string
-  /** 0 while the reward is under review */
-  money: number
-}>('id')
 
 const wrongCode = '验证码错误或已过期'
 const badPassword = '密码需为6至20位'
@@ -72,9 +62,7 @@ export default content(({ get, post, signedIn }) => {
     if (Invitationcode && !inviter) return code.refuse('邀请码不存在，请核对后重新填写')
     if (!useCode(world, phone, sms)) return code.refuse(wrongCode)
     const user = join(world, phone, { pwd })
-    if (inviter) {
-      world.add(invitations, id => ({ id, userId: inviter.id, toUserId: user.id, creaTeTime: now(), money: 0 }))
-    }
+    if (inviter) rewardInvitation(world, inviter.id, user.id)
     return code.ok(signIn(world, user))
   })
 

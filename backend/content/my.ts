@@ -40,24 +40,6 @@ export const carOwners = collection<CarOwner>('id', ({ rows }) => {
   ]
 })
 
-export const wallets = collection<{ userId: number; totalAmount: number; totalMark: number; xjAmount: number }>(
-  'userId',
-  ({ rows }) =>
-    // Who has only just registered has earned nothing.
-    rows(users)
-      .filter(({ wxnickName }) => wxnickName)
-      .map(({ id }) => ({
-        userId: id,
-        totalAmount: id % 4 === 1 ? id - 964.5 : 0,
-        totalMark: 120 + ((id * 85) % 900),
-        xjAmount: id === 1001 ? 5 : 0,
-      })),
-)
-export function walletOf({ rows, find }: World, userId: number) {
-  if (!find(wallets, userId)) rows(wallets).push({ userId, totalAmount: 0, totalMark: 0, xjAmount: 0 })
-  return find(wallets, userId)!
-}
-
 /** Members who act for a dealer, and what is shown of them then. */
 export const salesPeople = collection<{ userId: number; salseName: string; salsepath: string; salseTel: string }>(
   'userId',
@@ -68,20 +50,6 @@ export const suggestions = collection<{ id: number; userId: number; suggestedCon
 )
 
 const jobs = ['城配司机', '长途货运司机', '快递员', '车队管理', '个体商户', '物流公司职员', '维修技师', '其他']
-
-const tasks = [
-  [9, '完善个人资料', '填好昵称、头像和城市，领10积分', 1, '/my/pages/myInfo/myInfo'],
-  [8, '认证爱车', '通过车主认证，领100积分', 1, '/my/pages/vehicleAuthentication/vehicleAuthentication'],
-  [1, '每日签到', '连续签到七天，领现金红包', 1, '/perplePromotion/pages/luckyDraw/luckyDraw'],
-  [3, '发布动态', '在司机圈发布5条动态，领20积分', 2, '/circle/pages/dyna_create/dyna_create'],
-  [6, '邀请好友', '好友注册成功，你得现金', 2, 'sharePopup'],
-] as const
-
-/** What a member does once and has done no longer waits for them. */
-function isDone(world: World, taskId: number, member?: User) {
-  if (taskId === 9) return !!(member?.wxnickName && member.wxavatarUrl && member.cityId)
-  return taskId === 8 && !!member && carOf(world, member.id)?.audit === 1
-}
 
 /** A member as others see them, and to themselves also what is bound to the account. */
 function detailOf({ rows, find }: World, member: User, viewer?: User) {
@@ -157,22 +125,6 @@ export default content(({ get, signedIn }) => {
       sharePage: 0,
       voteNum: 0,
     }),
-  )
-  signedIn.get('/api/PromoteCenter/GetUserWalletInfo', world => ok(walletOf(world, world.user.id)))
-  get('/api/PromoteCenter/getTaskList', world =>
-    ok(
-      tasks
-        .filter(([taskId]) => !isDone(world, taskId, world.user))
-        .map(([taskId, taskName, taskexplain, taskType, taskUrl]) => ({
-          taskId,
-          taskName,
-          taskexplain,
-          taskType,
-          taskUrl,
-          completion: 0,
-          remake: taskexplain,
-        })),
-    ),
   )
 
   /* ── car-owner verification ── */

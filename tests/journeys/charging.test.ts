@@ -3,7 +3,7 @@ import { xjCoupons } from '../../backend/content/charging/bills.ts'
 import { charges, standing } from '../../backend/content/charging/charges.ts'
 import { drawCode } from '../../backend/content/charging/codes.ts'
 import { codeOf, piles, stations } from '../../backend/content/charging/stations.ts'
-import { wallets } from '../../backend/content/my.ts'
+import { balanceOf } from '../../backend/content/rewards/ledger.ts'
 import { journey } from '../journey.ts'
 
 const DETAIL = 'charge/pages/myorder/order-detail'
@@ -48,7 +48,7 @@ journey(
     const due = (Math.round(total * 100) - Math.round(meter.service * 20)) / 100
     await phone.sees(`￥${due}`)
     expect(charge.paid).toEqual({ amount: due, credit: 0 })
-    expect(backend.find(wallets, 1002)!.totalAmount).toBeCloseTo(100 - due, 8)
+    expect(balanceOf(backend, 1002, 'money')).toBeCloseTo(100 - due, 8)
   },
 )
 
@@ -72,6 +72,6 @@ journey(
     await phone.sees('可能已经成功')
     await phone.tap('确认支付')
     await phone.isAt(DETAIL)
-    expect([payments, phone.backend.find(wallets, 1001)!.totalAmount]).toEqual([1, 23.5])
+    expect([payments, balanceOf(phone.backend, 1001, 'money')]).toEqual([1, 23.5])
   },
 )

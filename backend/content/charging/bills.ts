@@ -3,9 +3,9 @@ import { code, statuscode } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import { daysAgo, now } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
-import { walletOf } from '../my.ts'
+import { book, walletOf } from '../rewards/ledger.ts'
 import { orderOf, partner } from './calls.ts'
-import { cents, placeOf, standing, type Charge } from './charges.ts'
+import { placeOf, standing, type Charge } from './charges.ts'
 
 /** What 小桔's users have: coupons that take their amount off a bill. */
 export const xjCoupons = collection<XjCoupon & { userId: number }>('id', () =>
@@ -88,8 +88,8 @@ export default content(({ signedIn }) => {
     if (credit > Math.round(wallet.xjAmount * 100)) return code.refuse('小桔充电金不足')
     if (paid > Math.round(wallet.totalAmount * 100)) return code.refuse('账户余额不足')
 
-    wallet.totalAmount = cents(wallet.totalAmount - paid / 100)
-    wallet.xjAmount = cents(wallet.xjAmount - credit / 100)
+    book(world, user.id, { of: 'money', amount: -paid / 100, remarks: '充电支付' })
+    if (credit) book(world, user.id, { of: 'credit', amount: -credit / 100, remarks: '充电抵扣' })
     charge.paid = { amount: paid / 100, credit: credit / 100 }
     world.remove(orderCoupons, each => each.CouponId === Number(body.couponID))
     const coupon = world.find(xjCoupons, body.dkCouponID)
@@ -137,8 +137,7 @@ export default content(({ signedIn }) => {
     if (!card) return statuscode.refuse(world.body.cdkey ? '卡密不正确' : '请输入卡密')
     if (card.isUsed) return statuscode.refuse('卡密已被使用')
     card.isUsed = true
-    const wallet = walletOf(world, world.user.id)
-    wallet.xjAmount = cents(wallet.xjAmount + card.amount)
+    book(world, world.user.id, { of: 'credit', amount: card.amount, remarks: '充电卡兑换' })
     return statuscode.ok(true, `兑换成功，${card.amount}元充电金已到账`)
   })
 })

@@ -5,7 +5,7 @@ import { code } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import { timeText } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
-import { walletOf } from '../my.ts'
+import { balanceOf } from '../rewards/ledger.ts'
 import { charges, live, newCharge, placeOf, standing, stateOf, type Charge } from './charges.ts'
 import { codeOf, periodAt, periodsOf, piles, stations, type Station } from './stations.ts'
 
@@ -91,7 +91,7 @@ function start(world: World, userId: number, source: 2 | 4, scanned: string, car
   const state = stateOf(world, pile)
   if (state === 3) return code.refuse('充电桩正在使用中，请换一个')
   if (state === 0 || state === 4) return code.refuse(`充电桩${state ? '故障' : '已离线'}，请换一个`)
-  if (walletOf(world, userId).totalAmount <= 0) return code.refuse('账户余额不足，请先充值')
+  if (balanceOf(world, userId, 'money') <= 0) return code.refuse('账户余额不足，请先充值')
   const charge = newCharge({
     userId,
     connectorID: pile.connectorID,

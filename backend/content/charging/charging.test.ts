@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createBackend, type Backend } from '../../index.ts'
-import { wallets } from '../my.ts'
+import { settle, walletOf } from '../rewards/ledger.ts'
 import { orderCoupons, xjCoupons } from './bills.ts'
 import { charges } from './charges.ts'
 import { codeOf, piles } from './stations.ts'
@@ -22,12 +22,12 @@ async function ask(path: string, body?: object) {
 }
 const megawatt = () => backend.rows(piles)[0]!
 const start = () => ask('StartChargeByQrCode', { QrCode: codeOf(megawatt()) })
-const wallet = () => backend.find(wallets, 1001)!
+const wallet = () => walletOf(backend, 1001)
 const payment = (startChargeSeq: string, paidAmount: number, more: object = {}) =>
   ask('OrderCharging', { startChargeSeq, paidAmount, couponID: 0, dkCouponID: 0, dkAmount: 0, ...more })
 
 test('a charge follows the clock over a change of price, ends in a bill, and is paid once', async () => {
-  wallet().totalAmount = 100
+  settle(backend, 1001, 'money', 100)
   const { startChargeSeq } = (await start()).data
   const live = async () => (await ask(`LongChargeInfo?startChargeSeq=${startChargeSeq}`)).data
   expect(await live()).toMatchObject({ startChargeSeqStat: 1, totalPower: 0 })

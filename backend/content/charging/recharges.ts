@@ -2,7 +2,7 @@ import type { WxPayOrder } from '$ajax/electricPile'
 import { code, status } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import { collection } from '../../world.ts'
-import { walletOf } from '../my.ts'
+import { book } from '../rewards/ledger.ts'
 import { cents } from './charges.ts'
 
 /** Money on its way into a wallet, and the WeChat payment that brings it. */
@@ -53,8 +53,7 @@ export default content(({ get, post, signedIn }) => {
       .find(({ order }) => order && order.package === prepayid && order.paySign === sign)
     if (!recharge) return new Response('', { status: 404 })
     if (!recharge.isPaid) {
-      const wallet = walletOf(world, recharge.userId)
-      wallet.totalAmount = cents(wallet.totalAmount + recharge.money)
+      book(world, recharge.userId, { of: 'money', amount: recharge.money, remarks: '余额充值' })
       recharge.isPaid = true
     }
     return status.ok(true)

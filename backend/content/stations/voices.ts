@@ -3,7 +3,7 @@ import { users } from '../../catalogue/users.ts'
 import { code } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import { now } from '../../time.ts'
-import { wallets } from '../my.ts'
+import { book } from '../rewards/ledger.ts'
 import * as books from './rows.ts'
 import { spaced, type Comment } from './rows.ts'
 import { claimRow, commentRow, list, ofItem, ownClaims, stateOf } from './tell.ts'
@@ -41,8 +41,7 @@ export default content(({ get, post, signedIn }) => {
         createTime: spaced(now()),
       }))
       const points = 10 + (url ? 10 : 0) + (text.trim().length >= 20 ? 10 : 0)
-      const wallet = world.find(wallets, world.user.id)
-      if (wallet) wallet.totalMark += points
+      book(world, world.user.id, { of: 'points', amount: points, remarks: '评价驿站服务' })
       return { code: 1, msg: '', data: { message: `评价成功，获得${points}积分` } }
     },
   )

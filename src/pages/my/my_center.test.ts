@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { users } from '#backend/catalogue/users'
-import { carOwners, salesPeople, wallets } from '#backend/content/my'
+import { carOwners, salesPeople } from '#backend/content/my'
+import { book, settle } from '#backend/content/rewards/ledger'
 import { staff } from '#backend/fleet/organisation/staff'
 import type { Backend } from '#backend/index'
 import { openPage } from '#tests/openPage'
@@ -36,10 +37,19 @@ test('replies for a member who has left change nothing for the next one, and say
   expect(app.text()).not.toMatch(/林车管|鹏程绿运|物流调度|请求出错/)
 })
 
-test('the wallet is told to the cent, whatever a sum in between has made of it', async () => {
-  const prepare = ({ find }: Backend) => Object.assign(find(wallets, 1001)!, { totalAmount: 0.1 + 0.2 })
+test('the wallet is told to the cent', async () => {
+  const prepare = (backend: Backend) => {
+    settle(backend, 1001, 'money', 0)
+    for (const amount of [0.1, 0.2]) book(backend, 1001, { of: 'money', amount, remarks: '奖励' })
+  }
   const app = await openPage(CENTRE, { user: 1001, prepare })
   expect(app.text()).toMatch(/零用钱 0\.3 元/)
+})
+
+test('only tasks that are still to be done wait in my centre', async () => {
+  const app = await openPage(CENTRE, { user: 1001 })
+  expect(app.text()).toContain('每日签到')
+  expect(app.text()).not.toContain('认证爱车')
 })
 
 test.each([

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { invitations, smsCodes } from '#backend/content/account'
+import { smsCodes } from '#backend/content/account'
+import { invitations } from '#backend/content/rewards/rows'
 import { logins, users } from '#backend/catalogue/users'
 import { openPage, type TestApp } from '#tests/openPage'
 import { navigateTo } from '@/runtime'
@@ -137,7 +138,7 @@ test('who registers with an invite code is welcomed, and the inviter is remember
   await app.tap(SEND)
   expect(app.route()).toBe('pages/authorization/getPhoneNum')
   expect(app.query()).toEqual({ id: '1002', tel: NEW_PHONE })
-  expect(app.backend.rows(invitations)).toMatchObject([{ userId: 1002, toUserId: useStore().user_info.id }])
+  expect(app.backend.rows(invitations)[0]).toMatchObject({ userId: 1002, toUserId: useStore().user_info.id })
   await app.tap('开始使用')
   expect(app.route()).toBe(READING)
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { wallets } from '#backend/content/my'
+import { balanceOf } from '#backend/content/rewards/ledger'
 import { openPage } from '#tests/openPage'
 
 const open = async () => {
@@ -39,5 +39,5 @@ test('0 is refused by the backend; a failed payment and a change of mind read di
   await app.type('自定义金额', '0')
   await recharge()
   expect(app.text()).toContain('充值金额须在')
-  expect(app.backend.find(wallets, 1001)!.totalAmount).toBe(36.5)
+  expect(balanceOf(app.backend, 1001, 'money')).toBe(36.5)
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { xjCoupons } from '#backend/content/charging/bills'
 import { charges } from '#backend/content/charging/charges'
-import { wallets } from '#backend/content/my'
+import { settle, walletOf } from '#backend/content/rewards/ledger'
 import type { Backend } from '#backend/index'
 import { openPage } from '#tests/openPage'
 
@@ -11,7 +11,7 @@ async function open(prepare: (backend: Backend) => unknown = () => {}) {
   const app = await openPage('charge/pages/myorder/myorder?sourceType=4', { user: 1001, prepare: b => void prepare(b) })
   await app.tap('待支付')
   const paid = () => app.sent('OrderCharging').map(({ body }) => body)
-  const wallet = () => app.backend.find(wallets, 1001)!
+  const wallet = () => walletOf(app.backend, 1001)
   return { app, paid, wallet }
 }
 const withoutCoupons = ({ rows }: Backend) => rows(xjCoupons).splice(0)
@@ -22,7 +22,7 @@ test.each([
 ])('with a credit of %s yuan %s are left to pay', async (credit, toPay, told) => {
   const { app, paid, wallet } = await open(backend => {
     withoutCoupons(backend)
-    backend.find(wallets, 1001)!.xjAmount = credit
+    settle(backend, 1001, 'credit', credit)
   })
   for (const text of ['服务费 -￥2.00', '优惠 ￥2', `实付 ￥${toPay}`, ...told]) expect(app.text()).toContain(text)
   const id = app.query().id
@@ -53,7 +53,7 @@ test('nobody pays a bill that could not be counted', async () => {
 })
 
 test.each(['another try', 'a look back'])('a payment whose answer got lost is found with %s', async way => {
-  const { app, paid, wallet } = await open(({ find }) => (find(wallets, 1001)!.totalAmount = 10))
+  const { app, paid, wallet } = await open(backend => settle(backend, 1001, 'money', 10))
   app.fail('OrderCharging', 'unanswered')
   await app.tap('确认支付')
   expect(app.text()).toContain('可能已经成功')
@@ -72,7 +72,7 @@ test('a refusal says why, and the bill is counted anew', async () => {
 })
 
 test('who has too little recharges and pays', async () => {
-  const { app, wallet } = await open(({ find }) => (find(wallets, 1001)!.totalAmount = 0))
+  const { app, wallet } = await open(backend => settle(backend, 1001, 'money', 0))
   await app.tap('余额不足')
   await app.tap('充值')
   await app.tap('支付成功')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { charges } from '#backend/content/charging/charges'
 import { codeOf, piles } from '#backend/content/charging/stations'
-import { wallets } from '#backend/content/my'
+import { settle } from '#backend/content/rewards/ledger'
 import { openPage, type TestApp } from '#tests/openPage'
 import { device, getStorage } from '@/runtime'
 import { picturesOf } from './pictures'
@@ -46,7 +46,7 @@ test('a refusal says why; an empty wallet leads to recharging', async () => {
   expect(app.text()).toContain('充电桩故障')
   await app.tap('确定')
   await open()
-  app.backend.find(wallets, 1001)!.totalAmount = 0
+  settle(app.backend, 1001, 'money', 0)
   await app.tap('扫码充电')
   expect(app.text()).toContain('用户余额不足 是否马上充值？')
   await app.tap('确定')

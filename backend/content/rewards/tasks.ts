@@ -1,0 +1,53 @@
+import { users } from '../../catalogue/users.ts'
+import type { World } from '../../world.ts'
+import { posts } from '../circleRows.ts'
+import { carOwners } from '../my.ts'
+import { hasCheckedIn, invitations } from './rows.ts'
+
+/** How often a member has done something, counted from what is there. */
+type Count = (world: World, userId: number) => number
+const own =
+  (userId: number) =>
+  (row: { userId: number }): boolean =>
+    row.userId === userId
+
+const told: Count = ({ find }, userId) => {
+  const { wxnickName, wxavatarUrl, cityId } = find(users, userId) ?? {}
+  return Number(!!(wxnickName && wxavatarUrl && cityId))
+}
+const cars: Count = ({ rows }, userId) =>
+  rows(carOwners)
+    .filter(own(userId))
+    .filter(({ audit }) => audit === 1).length
+const posted: Count = ({ rows }, userId) => rows(posts).filter(({ createUserId }) => createUserId === userId).length
+const friends: Count = ({ rows }, userId) =>
+  rows(invitations)
+    .filter(own(userId))
+    .filter(({ money }) => money > 0).length
+const cameToday: Count = (world, userId) => Number(hasCheckedIn(world, userId))
+
+export interface Task {
+  taskId: number
+  taskName: string
+  taskexplain: string
+  /** 1 = also listed in my centre */
+  taskType: 1 | 2
+  taskUrl: string
+  count: Count
+  /** earned by doing it so often */
+  times: number
+  points?: number
+}
+const task = (
+  [taskId, taskName, taskexplain, taskType, taskUrl]: [number, string, string, 1 | 2, string],
+  count: Count,
+  times = 1,
+  points?: number,
+): Task => ({ taskId, taskName, taskexplain, taskType, taskUrl, count, times, points })
+
+export const tasks: Task[] = [
+  task([9, '完善个人资料', '填好昵称、头像和城市，领10积分', 1, '/my/pages/myInfo/myInfo'], told, 1, 10),
+  task([1, '每日签到', '连续签到七天，领现金红包', 1, '/perplePromotion/pages/luckyDraw/luckyDraw'], cameToday),
+  task([3, '发布动态', '在司机圈发布5条动态，领20积分', 2, '/circle/pages/dyna_create/dyna_create'], posted, 5, 20),
+  task([6, '邀请好友', '好友注册成功，你得现金', 2, 'sharePopup'], friends, 2),
+]
