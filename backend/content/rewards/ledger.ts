@@ -1,7 +1,7 @@
 import type { WalletInfo } from '$ajax/my'
 import { users, type User } from '../../catalogue/users.ts'
 import { random } from '../../random.ts'
-import { daysAgo, now, timeText } from '../../time.ts'
+import { DAY, daysAgo, now, timeText } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { cents, charges } from '../charging/charges.ts'
 import { checkIns, exchanges, INVITED, invitations, withdrawals } from './rows.ts'
@@ -81,26 +81,32 @@ export const entries = collection<Entry>('id', world => {
 })
 
 type Seed = Booked & { createTime: string }
-const byTime = (one: Seed, other: Seed) => other.createTime.localeCompare(one.createTime)
+const seed =
+  (of: Account) =>
+  (amount: number, remarks: string, createTime: string): Seed => ({ of, amount, remarks, createTime })
+const [money, points] = [seed('money'), seed('points')]
+const ownedBy =
+  (id: number) =>
+  <Row extends { userId: number }>(all: Row[]): Row[] =>
+    all.filter(({ userId }) => userId === id)
+const after = (time: string | number, ms: number) => timeText(new Date(new Date(time).getTime() + ms))
 
 function moneyOf({ rows }: World, { id }: User): Seed[] {
-  const own = <Row extends { userId: number }>(all: Row[]) => all.filter(({ userId }) => userId === id)
+  const own = ownedBy(id)
   const moved = [
     ...own(rows(invitations)).map(({ creaTeTime, money: paid }): Seed => ({
       ...money(INVITED, INVITATION, creaTeTime),
       audit: paid ? 1 : 0,
     })),
     ...own(rows(charges)).flatMap(({ paid, created }) =>
-      paid ? money(-paid.amount, '充电支付', timeText(new Date(created + 2 * 3600_000))) : [],
+      paid ? money(-paid.amount, '充电支付', after(created, 2 * 3600_000)) : [],
     ),
     ...own(rows(withdrawals)).flatMap(({ carryPrice, createTime, isState }) => [
       money(-carryPrice, '提现', createTime),
-      ...(isState === 4
-        ? [money(carryPrice, '提现失败退回', timeText(new Date(Date.parse(createTime) + 86_400_000)))]
-        : []),
+      ...(isState === 4 ? [money(carryPrice, '提现失败退回', after(createTime, DAY))] : []),
     ]),
     ...(id === 1001 ? [money(CHECK_IN.week, '连续签到7天奖励', own(rows(checkIns))[6]!.createTime)] : []),
-  ].sort(byTime)
+  ].sort((one, other) => other.createTime.localeCompare(one.createTime))
 
   // Who has paid has recharged before. So the way leads back from what is left.
   const earned = moved.filter(({ amount, audit }) => amount > 0 && audit !== 0)
@@ -110,7 +116,7 @@ function moneyOf({ rows }: World, { id }: User): Seed[] {
     if (audit !== 0) left = cents(left - amount)
     if (left < RECHARGE + 60) continue
     left -= RECHARGE
-    recharged.push(money(RECHARGE, '余额充值', timeText(new Date(Date.parse(createTime) - 60_000))))
+    recharged.push(money(RECHARGE, '余额充值', after(createTime, -60_000)))
   }
   if (left) recharged.push(money(left, '余额充值', daysAgo(220)))
   return [...moved, ...recharged]
@@ -118,11 +124,11 @@ function moneyOf({ rows }: World, { id }: User): Seed[] {
 
 function pointsOf(world: World, { id, createTime }: User): Seed[] {
   const chance = random(`points${id}`)
-  const own = <Row extends { userId: number }>(all: Row[]) => all.filter(({ userId }) => userId === id)
+  const own = ownedBy(id)
   const done = tasks.filter(task => task.points && task.count(world, id) >= task.times)
   return [
     points(100, '新人注册礼', createTime),
-    ...done.map(task => points(task.points!, task.taskName, daysAgo(38 - task.taskId / 10))),
+    ...done.map(task => points(task.points!, task.taskName, daysAgo(38))),
     points(chance.pick([220, 290, 300]), '活跃等级奖励', daysAgo(31)),
     ...own(world.rows(checkIns)).map(each => points(CHECK_IN.points, '每日签到', each.createTime)),
     ...own(world.rows(exchanges)).map(each => points(-each.gpoints, `兑换${each.giftName}`, each.createTime)),

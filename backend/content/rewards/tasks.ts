@@ -47,6 +47,12 @@ const task = (
 
 export const tasks: Task[] = [
   task([9, '完善个人资料', '填好昵称、头像和城市，领10积分', 1, '/my/pages/myInfo/myInfo'], told, 1, 10),
+  task(
+    [8, '认证爱车', '通过车主认证，领100积分', 1, '/my/pages/vehicleAuthentication/vehicleAuthentication'],
+    cars,
+    1,
+    100,
+  ),
   task([1, '每日签到', '连续签到七天，领现金红包', 1, '/perplePromotion/pages/luckyDraw/luckyDraw'], cameToday),
   task([3, '发布动态', '在司机圈发布5条动态，领20积分', 2, '/circle/pages/dyna_create/dyna_create'], posted, 5, 20),
   task([6, '邀请好友', '好友注册成功，你得现金', 2, 'sharePopup'], friends, 2),
