@@ -162,7 +162,7 @@ export const baike = collection<Baike>('baiKeId', () => {
         `<ol>${steps
           .split('|')
           .map(step => `<li>${step}</li>`)
-          .join('')}</ol>_ueditor_page_break_tag_<p>涉及高压部件的检修，请务必交给有资质的维修厂。</p>`,
+          .join('')}</ol>_ueditor_page_break_tag_<p>拿不准的故障，尤其是橙色高压线路，请交给有资质的维修厂。</p>`,
     }
   })
 })

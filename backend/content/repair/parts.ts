@@ -70,7 +70,14 @@ export const repairParts = collection<RepairPart>('id', ({ rows }) => {
       seriesIds: rows(series)
         .filter(each => each.brandID === brandId)
         .map(each => each.seriesID),
-      maintainerIds: chance.some(rows(repairShops).slice(0, 20), chance.whole(2, 5)).map(shop => shop.maintainerId),
+      maintainerIds: chance
+        .some(
+          rows(repairShops)
+            .filter(shop => shop.brandIds.includes(brandId))
+            .slice(0, 6),
+          chance.whole(2, 5),
+        )
+        .map(shop => shop.maintainerId),
     }
   })
 })
