@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
 import { parseAddress } from './address'
+import { isLostPart } from './errors'
 import { Failure } from './failure'
 
 /** An address that can't be opened. */
@@ -26,14 +27,25 @@ export function knowPages(pages: Record<string, Component> = {}, whatToSay = mis
 export const loadedComponent = (route: string): Component | undefined => loaded.get(route)
 export const noSuchPage = (route: string): NavigationError => new NavigationError(missing(route), route)
 
+/** Many engines never ask again for a file that has failed, not before the app starts anew. */
+const lost = new Set<string>()
+export const isLost = (route: string): boolean => lost.has(route)
+
 const loadPageMap = async () => (await import('./pageMap')).pageMap
+
+async function fetchPage(route: string) {
+  const load = (await loadPageMap()).get(route)
+  if (!load) throw noSuchPage(route)
+  return load()
+}
 
 export async function loadComponent(route: string): Promise<Component> {
   const known = loaded.get(route)
   if (known) return known
-  const load = (await loadPageMap()).get(route)
-  if (!load) throw noSuchPage(route)
-  const component = (await load()).default
+  const { default: component } = await fetchPage(route).catch(error => {
+    if (isLostPart(error)) lost.add(route)
+    throw error
+  })
   const { setup } = component as { setup?: object }
   if (setup?.constructor.name === 'AsyncFunction') throw new Error(`${route} awaits at the top of its script`)
   loaded.set(route, component)

@@ -5,7 +5,16 @@ import { closeOverlay, withLoading } from './feedback'
 import type { Entry, Trail } from './history'
 import { createPage, forgetPages, handDown, keptTabs, pageStack, settle, topPage } from './livePages'
 import type { LivePage } from './page'
-import { isRoute, knowPages, loadComponent, loadedComponent, NavigationError, noSuchPage } from './pageComponents'
+import {
+  isLost,
+  isRoute,
+  knowPages,
+  loadComponent,
+  loadedComponent,
+  NavigationError,
+  noSuchPage,
+} from './pageComponents'
+import { isOnline } from './network'
 import LostPage from './parts/LostPage.vue'
 import { currentTabs, isTab, knowTabs, tabOf, type Tab } from './tabs'
 import { followTrail, isOutside, keep, newEntry, OUTSIDE, trail, travel, travelled, travelToRoot } from './trail'
@@ -47,10 +56,14 @@ let steps = 0
 let giveUp = () => {}
 const goneElsewhere = (route: string) => hush(new NavigationError('the user has gone elsewhere', route))
 
+/** Asks for everything again, at the page's own address, once the browser stands there. */
+const StartAnew: Component = { mounted: () => void setTimeout(() => location.reload()), render: () => null }
+
 /** Fetches a page for a move. What the user only wanted to look at (not `firm`) is given up by their next own step. */
 async function bring(route: string, firm = false): Promise<Component> {
   const loaded = loadedComponent(route)
   if (loaded) return loaded
+  if (isLost(route) && isOnline.value) return StartAnew
   const arrival = new Promise<Component>((resolve, reject) => {
     if (!firm) giveUp = () => reject(goneElsewhere(route))
     loadComponent(route).then(resolve, reject)

@@ -27,6 +27,7 @@ journey('a page that needs the network says so, and opens when it is back', { kn
   await phone.regainNetwork()
   await phone.tap('选车')
   await phone.isAt('pages/chooseCarIndex/chooseCarIndex')
+  await phone.sees('品牌')
 })
 
 journey('a shared link whose page the network does not bring says so, and opens with the next try', async phone => {
