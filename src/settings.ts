@@ -74,6 +74,11 @@ export const settings = {
   icpUrl: text('ICP_URL'),
   company: text('COMPANY'),
   copyright: text('COPYRIGHT'),
+  /** whoever invites friends: the picture behind the page, that of the card which friends get, and the poster's code, which
+   *  leads to the app */
+  inviteBackUrl: text('INVITE_BACK_URL'),
+  inviteCardUrl: text('INVITE_CARD_URL'),
+  downloadCodeUrl: text('DOWNLOAD_CODE_URL'),
   /** who answers repair shops that want to be listed, and the picture over the repair shops */
   repairHotline: text('REPAIR_HOTLINE'),
   repairBannerUrl: text('REPAIR_BANNER_URL'),

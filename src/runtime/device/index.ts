@@ -1,6 +1,6 @@
 export { alipayLogin, oneClickNumber, wechatLogin } from './accounts'
 export { wechatPay } from './pay'
-export { capturePage } from './capture'
+export { captureCard, capturePage } from './capture'
 export { device } from './device'
 export { drawJpeg } from './jpeg'
 export { requestPermissions } from './permissions'
