@@ -1,6 +1,7 @@
 export { formatAddress, isWebAddress, parseAddress, type Query, type QueryValues } from './address'
 export { useBroken } from './broken'
 export * from './device'
+export { dataUrl } from './dataUrl'
 export { emitGlobal, onGlobal } from './events'
 export {
   ask,

@@ -129,7 +129,7 @@ function pointsOf(world: World, { id, createTime }: User): Seed[] {
   return [
     points(100, '新人注册礼', createTime),
     ...done.map(task => points(task.points!, task.taskName, daysAgo(38))),
-    points(chance.pick([220, 290, 300]), '活跃等级奖励', daysAgo(31)),
+    ...[31, 33, 36].map(ago => points(chance.pick([80, 220, 290, 300]), '活跃等级奖励', daysAgo(ago))),
     ...own(world.rows(checkIns)).map(each => points(CHECK_IN.points, '每日签到', each.createTime)),
     ...own(world.rows(exchanges)).map(each => points(-each.gpoints, `兑换${each.giftName}`, each.createTime)),
   ]

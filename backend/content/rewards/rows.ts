@@ -1,6 +1,5 @@
 import type { ExchangedGift, PointsGift, WithdrawalRecord } from '$ajax/promoteCenter'
 import { users } from '../../catalogue/users.ts'
-import { picture } from '../../pictures/paths.ts'
 import { random } from '../../random.ts'
 import { dayFromNow, daysAgo } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
@@ -74,20 +73,22 @@ export function weekOf(world: World, userId: number): CheckIn[] {
   return streak.slice(0, over || (hasCheckedIn(world, userId) ? 7 : 0))
 }
 
-/** What points buy: name, price, pieces at first and left, 1 sent by post or 2 there at once. */
-const stock =
-  `车载手机支架 180 200 146 1|不锈钢保温杯 320 150 61 1|5元充电抵扣券 100 500 388 2|全自动洗车券 260 300 212 2
-  防滑劳保手套 60 400 275 1|车载行车记录仪 300 20 1 1|车载冰箱 2600 10 3 1|10元充电抵扣券 190 500 402 2|应急启动电源 1800 30 0 1
-  记忆棉护腰靠垫 280 120 94 1|车载充气泵 680 60 37 1|20元话费 420 200 118 2|驾驶室遮阳帘 150 260 199 1|反光警示三脚架 90 300 241 1
-  四季座垫套装 980 50 22 1|车载吸尘器 760 40 18 1|加厚雨衣 130 220 163 1|充电桩防水罩 110 180 151 1|随车灭火器 240 150 87 1
-  免费拖车一次 1200 100 76 2|毛毯 210 140 102 1|头戴强光灯 170 160 133 1|货厢捆绑带 75 350 268 1`
-    .split(/[|\n]/)
-    .map(line => line.trim().split(' '))
+/** What points buy: name, price, pieces at first and left, 1 sent by post or 2 there at once, and how it is drawn. */
+const stock = `车载手机支架 180 200 146 1 phone|不锈钢保温杯 320 150 61 1 bottle|5元充电抵扣券 100 500 388 2 voucher~5元
+  全自动洗车券 260 300 212 2 voucher~洗车|防滑劳保手套 60 400 275 1 glove|车载行车记录仪 300 20 1 1 camera
+  车载冰箱 2600 10 3 1 box|10元充电抵扣券 190 500 402 2 voucher~10元|应急启动电源 1800 30 0 1 box
+  记忆棉护腰靠垫 280 120 94 1 soft|车载充气泵 680 60 37 1 box|20元话费 420 200 118 2 voucher~20元
+  驾驶室遮阳帘 150 260 199 1 soft|反光警示三脚架 90 300 241 1 triangle|四季座垫套装 980 50 22 1 soft
+  车载吸尘器 760 40 18 1 bottle|加厚雨衣 130 220 163 1 soft|充电桩防水罩 110 180 151 1 box
+  随车灭火器 240 150 87 1 bottle|免费拖车一次 1200 100 76 2 voucher~拖车|毛毯 210 140 102 1 soft
+  头戴强光灯 170 160 133 1 lamp|货厢捆绑带 75 350 268 1 strap`
+  .split(/[|\n]/)
+  .map(line => line.trim().split(' '))
 export const gifts = collection<PointsGift>('gid', () =>
-  stock.map(([gname, gpoints, gnum, surplusNum, type], index) => ({
+  stock.map(([gname, gpoints, gnum, surplusNum, type, drawn = ''], index) => ({
     gid: index + 1,
     gname: gname!,
-    gimg: picture.badge(gname!.slice(-2), index + 1),
+    gimg: `/main_image/gifts/${drawn}${drawn.includes('~') ? '' : '~'}~${index + 1}.png`,
     gpoints: Number(gpoints),
     gnum: Number(gnum),
     surplusNum: Number(surplusNum),
