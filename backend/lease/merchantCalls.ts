@@ -87,8 +87,8 @@ const garage = keeper({
 })
 
 export default desk(({ get, post }) => {
-  post('/api/AppStoreInfo/StoreQueryPageList', call => shop.list(call as MerchantCall))
-  get('/api/AppStoreInfo/GetStoreDetail', call => shop.detail(call as MerchantCall))
+  post('/api/AppStoreInfo/StoreQueryPageList', shop.list)
+  get('/api/AppStoreInfo/GetStoreDetail', shop.detail)
   get('/api/AppStoreInfo/GetIndexStoreDetail', call => {
     const theirs = call.rows(stores).filter(call.sees)
     const store = theirs.find(({ isHead }) => isHead) ?? theirs[0]
@@ -96,13 +96,13 @@ export default desk(({ get, post }) => {
     const waiting = call.rows(leaseOrders).filter(row => call.sees(row) && row.orderStatus === PENDING)
     return status.ok({ ...tellStore(store), orderCount: waiting.length })
   })
-  post('/api/AppStoreInfo/AddStoreInfo', call => {
+  post('/api/AppStoreInfo/AddStoreInfo', (call: MerchantCall) => {
     must(call.me.type === 1, '只有总店账号可以新增门店')
-    return saved(call as MerchantCall, shop.add(call as MerchantCall))
+    return saved(call, shop.add(call))
   })
-  post('/api/AppStoreInfo/UpdateStoreInfo', call => saved(call as MerchantCall, shop.edit(call as MerchantCall)))
-  post('/api/AppStoreInfo/DeleteStoreInfo', call => {
-    const store = shop.found(call as MerchantCall)
+  post('/api/AppStoreInfo/UpdateStoreInfo', (call: MerchantCall) => saved(call, shop.edit(call)))
+  post('/api/AppStoreInfo/DeleteStoreInfo', (call: MerchantCall) => {
+    const store = shop.found(call)
     must(!store.isHead, '总店不能删除')
     must(!call.rows(storeVehicles).some(({ storeId }) => storeId === store.id), '该门店还有车辆，不能删除')
     const isOpen = [PENDING, ARRIVED, SIGNED] as number[]
@@ -112,13 +112,13 @@ export default desk(({ get, post }) => {
     return status.ok(1, '删除成功')
   })
 
-  post('/api/AppStoreVehicle/GetVehicleList', call => garage.list(call as MerchantCall))
-  get('/api/AppStoreVehicle/GetVehicleDetail', call => garage.detail(call as MerchantCall))
-  post('/api/AppStoreVehicle/AddVehicle', call => garage.add(call as MerchantCall))
-  post('/api/AppStoreVehicle/UpdateVehicle', call => garage.edit(call as MerchantCall))
-  post('/api/AppStoreVehicle/SetVehiclePutaway', call => {
-    const vehicle = garage.found(call as MerchantCall)
-    vehicle.putaway = (call as MerchantCall).body.putaway === true
+  post('/api/AppStoreVehicle/GetVehicleList', garage.list)
+  get('/api/AppStoreVehicle/GetVehicleDetail', garage.detail)
+  post('/api/AppStoreVehicle/AddVehicle', garage.add)
+  post('/api/AppStoreVehicle/UpdateVehicle', garage.edit)
+  post('/api/AppStoreVehicle/SetVehiclePutaway', (call: MerchantCall) => {
+    const vehicle = garage.found(call)
+    vehicle.putaway = call.body.putaway === true
     return status.ok(1, vehicle.putaway ? '上架成功' : '下架成功')
   })
 

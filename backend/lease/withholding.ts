@@ -22,19 +22,14 @@ const calls = lease(({ signedIn }) => {
 
 const install: Install = server => {
   calls(server)
-  const page = '/lease/alipay.html'
-  server.get(page, context => {
+  server.on(['GET', 'POST'], '/lease/alipay.html', context => {
     const { find } = context.env
     const order = find(leaseOrders, find(agreements, context.req.query('key'))?.orderId)
     if (!order) return context.text('协议不存在或已失效', 404)
-    const { monthly, periods } = order
-    const terms = { singleAmount: monthly, totalPayments: periods, periodType: 'MONTH', period: 1 }
-    return context.html(alipayPage(terms))
-  })
-  server.post(page, context => {
-    const { find } = context.env
-    const order = find(leaseOrders, find(agreements, context.req.query('key'))?.orderId)
-    if (!order) return context.text('协议不存在或已失效', 404)
+    if (context.req.method === 'GET') {
+      const { monthly, periods } = order
+      return context.html(alipayPage({ singleAmount: monthly, totalPayments: periods, periodType: 'MONTH', period: 1 }))
+    }
     if (order.orderStatus === SIGNED && !order.isSign) withhold(order)
     return context.text('签约成功')
   })

@@ -168,6 +168,19 @@ test('off the shelf a vehicle changes lists; one that is saved unchanged stays t
   expect([vehicle!.putaway, off()]).toEqual([false, others + 1])
 })
 
+test('a vehicle that came without a plan can be given one', async () => {
+  const app = await openPage(`${LEASE}/releaseCar/releaseCar?id=1`, {
+    as: 'merchant',
+    prepare: ({ find }) => void (find(storeVehicles, 1)!.rant = []),
+  })
+  expect(app.find('.plan-card')).toBeNull()
+  await app.tap('添加租金方案')
+  await app.type('月租', '2500')
+  await app.type('期数', '12')
+  await app.tap('修改')
+  expect(app.backend.find(storeVehicles, 1)!.rant).toMatchObject([{ periods: 12, deposit: 0, monthly: 2500 }])
+})
+
 test('a vehicle is put up with its plans, each whole', async () => {
   const scrolled = vi.spyOn(Element.prototype, 'scrollIntoView')
   const app = await openPage(`${LEASE}/releaseCar/releaseCar`, { as: 'merchant' })
