@@ -73,6 +73,18 @@ test('the store home counts the orders that wait, and opens the head store’s s
   expect([app.route(), app.query()]).toEqual([`${LEASE}/index/index`, { notLogin: 'true' }])
 })
 
+test('whoever binds another merchant finds that one’s store', async () => {
+  const app = await openPage('pages/my/my_center', { as: 'merchant' })
+  app.backend.remove(merchants, ({ id }) => id === 1)
+  await openLink(`${LEASE}/storeIndex/storeIndex`)
+  await app.wait(100)
+  await app.tap('去绑定')
+  await app.type('账号', '13620000002')
+  await app.type('密码', 'zv123456')
+  await told(app, '请输入密码', '绑定成功')
+  expect(app.text()).toContain('穗城新能源租赁')
+})
+
 test('a store is saved as it was, but for its new region', async () => {
   const app = await openPage(`${LEASE}/storeIndex/storeIndex`, { as: 'merchant' })
   const before = structuredClone(app.backend.find(stores, 1)!)
