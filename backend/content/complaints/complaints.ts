@@ -34,8 +34,7 @@ function tell(world: World, complaint: Complaint, reader?: User): Appeal {
     appealStatus: complaint.steps.length,
     appealUrl: complaint.logo,
     createTime: complaint.createTime,
-    // those who liked it before anybody kept count of who
-    mhits: likes.length + (complaint.steps.length > 1 ? (complaint.cid * 37) % 90 : 0),
+    mhits: complaint.likes + likes.length,
     isDz: Number(likes.some(({ userId }) => userId === reader?.id)),
     plNum: saidOf(world, complaint).length,
   }
@@ -112,6 +111,7 @@ export default content(({ get, signedIn }) => {
       photos: body.imgUrl.split(',').filter(Boolean),
       ...(videoUrl && { video: { path: videoUrl, cover: poster } }),
       createTime: now(),
+      likes: 0,
       steps: [{ time: now(), text: '已收到您的投诉，工作人员将在一个工作日内核实。' }],
     }))
     whenApproved(() => void complaint.steps.push({ time: now(), text: '投诉内容属实，已对外公开。' }))

@@ -26,6 +26,8 @@ export interface Complaint {
   photos: string[]
   video?: { path: string; cover: string }
   createTime: string
+  /** likes from before anybody kept count of who gave them */
+  likes: number
   /** What was said as it went on: filed, approved, in process, answered, and the verdict. So many say how it stands. */
   steps: { time: string; text: string }[]
 }
@@ -81,6 +83,7 @@ export const complaints = collection<Complaint>('cid', ({ rows }) => {
         video: { path: `${clips.depot}?v=told${cid}`, cover: picture.scene('depot', `told${cid}`) },
       }),
       createTime: daysAgo(age),
+      likes: Number(state) > 1 ? (cid * 37) % 90 : 0,
       steps: reached.map((said, at) => ({ time: daysAgo(age * (1 - at / 6)), text: said })),
     }
   })

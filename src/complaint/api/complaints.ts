@@ -43,7 +43,7 @@ export async function readComplaints(AppealType: number, page: number): Promise<
   return keepingLikes(load, rows => rows)
 }
 
-export async function readComplaint(CID: number | string): Promise<AppealInFull> {
+export async function readComplaint(CID: number | string): Promise<AppealInFull | null> {
   const load = async () => (await appeal.AppealGetAppealByIdAsyn({ Userid: reader(), CID })).data
-  return keepingLikes(load, found => [found.appealDetail])
+  return keepingLikes(load, found => (found ? [found.appealDetail] : []))
 }

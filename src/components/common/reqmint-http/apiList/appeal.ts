@@ -94,7 +94,7 @@ export const appeal = calls(content, {
     { AppealType: number; page: number; Userid: number },
     ContentStateReply<{ list?: Appeal[] | null } | null>
   >('/api/Appeal/GetAppealPagedAsync'),
-  AppealGetAppealByIdAsyn: get<{ Userid: number; CID: number | string }, ContentReply<AppealInFull>>(
+  AppealGetAppealByIdAsyn: get<{ Userid: number; CID: number | string }, ContentReply<AppealInFull | null>>(
     '/api/Appeal/GetAppealByIdAsyn',
   ),
   AppealInsertAppeal: post<SentAppeal, { msg?: string; data: { state: number } | null }>('/api/Appeal/InsertAppeal', {
