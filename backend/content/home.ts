@@ -32,6 +32,7 @@ export const icons = collection<HomeIcon>('iconId', () =>
     ['gift', '签到有礼', '/perplePromotion/pages/taskCenter/taskCenter'],
     ['repair', '维修站入驻', '/maintain/pages/enter/enter'],
     ['repair', '维修网点', '/maintain/pages/shop_list/shop_list'],
+    ['fine', '查违章', '/car/pages/violation/violation'],
     ['station', '司机驿站', '/driverStation/pages/index/index'],
     ['rent', '租车商城', '/TavrinLease/pages/index/index'],
     ['used', '二手货车', '/towhandcar/pages/index/index'],

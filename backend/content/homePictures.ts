@@ -56,6 +56,7 @@ const signs: Record<string, [from: string, to: string, sign: string]> = {
     '#2477cf',
     stroke('M70 33a14 14 0 0 1-19 17L33 69a6 6 0 0 1-8-8l19-18a14 14 0 0 1 17-19l-8 8 2 7 7 2z'),
   ],
+  fine: ['#7d8cf0', '#4a5bd4', circle(48, 48, 23, 'none', 'stroke="#fff" stroke-width="5"') + stroke('M37 48h22')],
   filter: [
     '#f5655a',
     '#d9362f',

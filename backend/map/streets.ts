@@ -24,3 +24,12 @@ export const crossingNear = ([longitude, latitude]: Position): Position => [
   Math.round(longitude / BLOCK),
   Math.round(latitude / BLOCK),
 ]
+
+const names =
+  '迎宾大道 建设路 工业大道 人民路 物流大道 科技路 港湾大道 环城路 机场路 新能路 创业路 北环大道 滨河路 仓储路 光明路'.split(
+    ' ',
+  )
+/** Every fourth street is a main one, with a name: those that run from west to east, and those from south to north. */
+export const MAIN = 4
+export const eastward = (north: number): string => names[Math.abs(north / MAIN) % names.length]!
+export const northward = (east: number): string => names[Math.abs(east / MAIN + 7) % names.length]!

@@ -1,7 +1,7 @@
 import { cities, type City } from '../catalogue/cities.ts'
 import type { Server } from '../routes.ts'
 import type { World } from '../world.ts'
-import { BEND, BLOCK, place, type Position } from './streets.ts'
+import { BEND, BLOCK, eastward, MAIN, northward, place, type Position } from './streets.ts'
 
 const SIZE = 256
 type Pixel = [x: number, y: number]
@@ -44,10 +44,6 @@ function chance(east: number, north: number, salt = 0): number {
   return ((mixed ^ (mixed >>> 13)) >>> 0) / 4294967296
 }
 
-const streetNames =
-  '迎宾大道 建设路 工业大道 人民路 物流大道 科技路 港湾大道 环城路 机场路 新能路 创业路 北环大道 滨河路 仓储路 光明路'.split(
-    ' ',
-  )
 const riverAt = (row: number, longitude: number) =>
   row * 0.45 + 0.1 + 0.06 * Math.sin(longitude * 9 + row * 1.9) + 0.015 * Math.sin(longitude * 41 + row)
 
@@ -170,18 +166,11 @@ function drawTile(towns: City[], zoom: number, column: number, row: number, styl
     if (small && perBlock < 12) stroke(style.main, 3, streets(small, 0))
 
     if (perBlock > 20) {
-      for (const j of range(low, high, 4))
-        for (const i of range(left - 6, right + 6, 8))
-          label(streetNames[Math.abs(j / 4) % streetNames.length]!, place(i + 2.5, j), 11)
-      for (const i of range(left, right, 4))
+      for (const j of range(low, high, MAIN))
+        for (const i of range(left - 6, right + 6, 8)) label(eastward(j), place(i + 2.5, j), 11)
+      for (const i of range(left, right, MAIN))
         for (const j of range(low - 6, high + 6, 8))
-          label(
-            streetNames[Math.abs(i / 4 + 7) % streetNames.length]!,
-            place(i, j + 5.5),
-            11,
-            400,
-            ' writing-mode="vertical-rl"',
-          )
+          label(northward(i), place(i, j + 5.5), 11, 400, ' writing-mode="vertical-rl"')
     }
   } else {
     const near = (town: City) =>

@@ -57,6 +57,14 @@ export const content: Backend = {
   expired: expiry('登录失效,请重新登录', contentToken, () => void endContentSession('pages/user/go_login_page')),
 }
 
+/** The same backend for what it tells everybody. It learns nothing of who asks, and no session depends on the answer. */
+export const openContent: Backend = {
+  base: content.base,
+  headers: () => ({}),
+  judge: (body, status) => (content.judge(body, status) === 'ok' ? 'ok' : 'refused'),
+  expired: () => {},
+}
+
 /** The payment service, which members ask with the content backend's token. */
 export const pay: Backend = { ...content, base: () => settings.payUrl }
 
