@@ -48,13 +48,13 @@ describe('restrictions of a city', () => {
   })
 
   test('a city picked while the phone still looks for its own holds, and so do its restrictions', async () => {
-    let find = (_: typeof HERE) => {}
-    device.position = () => new Promise(resolve => (find = resolve))
+    let find = () => {}
+    device.position = () => new Promise(resolve => (find = () => resolve(HERE)))
     const app = await openPage(LIST)
     expect(app.text()).toContain('定位中')
     await app.tap('定位中')
     await app.tap('北京市')
-    find(HERE)
+    find()
     await app.wait(10)
     expect(app.text()).toContain('北京市')
 

@@ -1,7 +1,7 @@
 import L from 'leaflet'
 import 'leaflet/dist/leaflet.css'
 import { settings } from '@/settings'
-import type { Line, Position } from './positions'
+import type { Position } from './positions'
 import { Track } from './track'
 import { Vehicles } from './vehicles'
 
@@ -55,8 +55,6 @@ export function createDrawing(element: HTMLElement, events: Events) {
   })
   const shape = L.polygon([], { color: '#FF615F', weight: 2, dashArray: '6 6', fillOpacity: 0.2, interactive: false })
   let corners: L.Marker[] = []
-  const lines = L.layerGroup().addTo(map)
-  const lineRenderer = L.canvas({ padding: 0.5 }) // a city has hundreds
   const popup = L.popup({
     closeButton: false,
     autoClose: false,
@@ -152,13 +150,6 @@ export function createDrawing(element: HTMLElement, events: Events) {
       return isPlaced
     },
     middle,
-    lines(drawn: readonly Line[]) {
-      lines.clearLayers()
-      for (const { points, color = '#1677ff', width: weight = 5 } of drawn) {
-        const options = { color, weight, renderer: lineRenderer, interactive: false }
-        lines.addLayer(L.polyline(points.map(toLatLng), options))
-      }
-    },
     track,
     vehicles,
     own(position?: Position) {

@@ -1,4 +1,4 @@
-import { flattenAll, type Position } from './positions'
+import { flattenAll, type Line, type Position } from './positions'
 import { Sheet, type View } from './sheet'
 
 const WIDTH = 8
@@ -15,9 +15,12 @@ export class Track extends Sheet {
   private lengths = new Float64Array()
   private end = -1
   private isWhole = false
+  /** further lines, which nothing travels along */
+  private beside: { flat: Float64Array; color: string; width: number }[] = []
 
   constructor() {
     super((context, view) => {
+      this.paintBeside(context, view)
       if (this.isWhole) this.paint(context, view, 0, this.lengths.length - 1, AHEAD)
       this.paint(context, view, 0, this.end)
     }, 0.5)
@@ -39,12 +42,28 @@ export class Track extends Sheet {
     this.redraw()
   }
 
+  showBeside(lines: readonly Line[]): void {
+    this.beside = lines.map(({ points, color = '#1677ff', width = 5 }) => ({ flat: flattenAll(points), color, width }))
+    this.redraw()
+  }
+
   /** The vehicle has come to this point of the same line, or with a fraction to a place between two. */
   travel(end: number): void {
     const from = this.end
     this.end = Math.min(end, this.lengths.length - 1)
     if (from < 0 || this.end < from || !this.context) this.redraw()
     else if (this.end > from) this.paint(this.context, this.view, from, this.end)
+  }
+
+  private paintBeside(context: CanvasRenderingContext2D, { world, left, top }: View) {
+    context.lineJoin = context.lineCap = 'round'
+    for (const { flat, color, width } of this.beside) {
+      context.strokeStyle = color
+      context.lineWidth = width
+      context.beginPath()
+      for (let at = 0; at < flat.length; at += 2) context.lineTo(flat[at]! * world - left, flat[at + 1]! * world - top)
+      context.stroke()
+    }
   }
 
   private paint(
