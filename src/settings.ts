@@ -49,6 +49,8 @@ export const settings = {
   httpauth: text('HTTP_AUTH'),
   /** mobile web sites that shared links open */
   mobileSiteUrl: text('MOBILE_SITE_URL'),
+  /** where friends get the app */
+  downloadUrl: text('DOWNLOAD_URL'),
   /** picture of what is shared without one of its own */
   shareImageUrl: text('SHARE_IMAGE_URL'),
   /** what lies below the pen where customers sign, as it is read from the side of the phone; may be none */
@@ -82,6 +84,8 @@ export const settings = {
   /** who answers repair shops that want to be listed, and the picture over the repair shops */
   repairHotline: text('REPAIR_HOTLINE'),
   repairBannerUrl: text('REPAIR_BANNER_URL'),
+  /** where members fetch a sticker for their car */
+  stickerAddress: text('STICKER_ADDRESS'),
   /** whom drivers call about a job whose employer has left no number */
   recruitmentContactPhone: text('RECRUITMENT_PHONE'),
   /** fleet accounts that anybody may try: the administrator's, the vehicle manager's, finance's and sales' */

@@ -21,7 +21,7 @@ export interface UserInfo {
   /** 1 = muted: may not write comments */
   handle?: number
   /** the check-in reminder is on */
-  ists?: number
+  ists?: boolean | number
   openId?: string
   /** bound fleet staff account */
   accountBinding?: string

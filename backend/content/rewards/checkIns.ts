@@ -29,8 +29,8 @@ export default content(({ get, signedIn }) => {
     const { user } = world
     if (user) rewardDone(world, user.id)
     return ok(
-      tasks.map(({ count, times: _times, points: _points, ...task }): PromoteTask => {
-        return { ...task, completion: user ? count(world, user.id) : 0, remake: task.taskexplain }
+      tasks.map(({ count, times: num, points: _points, ...task }): PromoteTask => {
+        return { ...task, num, completion: user ? count(world, user.id) : 0, remake: task.taskexplain }
       }),
     )
   })

@@ -2,6 +2,7 @@ import { users } from '../../catalogue/users.ts'
 import type { World } from '../../world.ts'
 import { posts } from '../circleRows.ts'
 import { carOwners } from '../my.ts'
+import { applicationFor, memberOf } from './members.ts'
 import { hasCheckedIn, invitations } from './rows.ts'
 
 /** How often a member has done something, counted from what is there. */
@@ -24,6 +25,7 @@ const friends: Count = ({ rows }, userId) =>
   rows(invitations)
     .filter(own(userId))
     .filter(({ money }) => money > 0).length
+const filledIn: Count = (world, userId) => Number(!!memberOf(world, userId))
 const cameToday: Count = (world, userId) => Number(hasCheckedIn(world, userId))
 
 export interface Task {
@@ -45,6 +47,13 @@ const task = (
   points?: number,
 ): Task => ({ taskId, taskName, taskexplain, taskType, taskUrl, count, times, points })
 
+const FORMS = '/perplePromotion/pages/egistrationInformation'
+/** Done once staff say so. */
+const applying = (taskId: number, name: string, explained: string, form: string): Task =>
+  task([taskId, name, explained, 2, `${FORMS}/${form}?TaskId=${taskId}`], (world, userId) =>
+    Number(applicationFor(world, userId, taskId)?.status === 3),
+  )
+
 export const tasks: Task[] = [
   task([9, '完善个人资料', '填好昵称、头像和城市，领10积分', 1, '/my/pages/myInfo/myInfo'], told, 1, 10),
   task(
@@ -58,4 +67,8 @@ export const tasks: Task[] = [
   task([10, '晒邀请海报', '好友扫码注册，双方都领现金', 2, '/perplePromotion/pages/share/share'], friends),
   task([3, '发布动态', '在司机圈发布5条动态，领20积分', 2, '/circle/pages/dyna_create/dyna_create'], posted, 5, 20),
   task([6, '邀请好友', '好友注册成功，你得现金', 2, 'sharePopup'], friends, 2),
+  task([11, '完善会员信息', '填写会员信息，领2元现金', 1, `${FORMS}/userInfo?TaskId=11&TaskId2=14`], filledIn),
+  applying(12, '跟车拍摄', '深圳司机报名跟车拍摄，领20元现金', 'carFollowingShooting'),
+  applying(13, '贴车贴', '给爱车贴上车贴，领10元现金', 'carSticker'),
+  applying(14, '登记视频账号', '有短视频账号的司机，领3元现金', 'userInfo'),
 ]

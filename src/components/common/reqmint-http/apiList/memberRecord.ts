@@ -45,6 +45,9 @@ const written = {
   says: ({ data }: Written) => data?.message,
 }
 
+/** Who has told nothing yet may be answered with a "no": that isn't a failure. */
+const anyAnswer = { accept: () => true }
+
 /** What drivers tell about themselves, and the tasks that they apply for with it. */
 export const memberRecord = calls(content, {
   InsertVipInfo: post<Partial<MemberRecord> & { UserId: number; TaskId: string }, Written>(
@@ -55,8 +58,10 @@ export const memberRecord = calls(content, {
   /** none yet: no `data` */
   GetWxVipinfoByIdAsyn: get<{ Userid: number }, ContentReply<Partial<MemberRecord> | null>>(
     '/api/Appeal/GetWxVipinfoByIdAsyn',
+    anyAnswer,
   ),
   GetWxVipinfoListAsyn: get<{ Userid: number }, ContentReply<{ taskId: number; status: TaskReviewStatus }[] | null>>(
     '/api/Appeal/GetWxVipinfoListAsyn',
+    anyAnswer,
   ),
 })
