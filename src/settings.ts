@@ -11,6 +11,10 @@ export const settings = {
   forumUrl: text('FORUM_URL'),
   /** host of the pictures in the profiles of drivers' groups */
   groupTextUrl: text('GROUP_TEXT_URL') || text('IMG_URL'),
+  /** host of the pictures in the texts of promotions */
+  promotionTextUrl: text('PROMOTION_TEXT_URL') || text('IMG_URL'),
+  /** the video service that plays films of past driver activities, at "/iframe/player.html" */
+  videoSiteUrl: text('VIDEO_SITE_URL'),
   /** fleet backend, also the prefix of the files stored there */
   qmApiUrl: text('QM_API_URL'),
   /** workshop backend */

@@ -1,6 +1,5 @@
 import { isPhone } from '../../src/utils/text.ts'
 import { levels, models, type Model } from '../catalogue/cars.ts'
-import { repairShops } from '../catalogue/repairShops.ts'
 import { dealers, quotesFor, type Dealer, type DealerQuote } from '../catalogue/dealers.ts'
 import { plansFor, rentsOf } from '../catalogue/rents.ts'
 import { picture } from '../pictures/paths.ts'
@@ -11,7 +10,6 @@ import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
-import { operatorActivities } from './operatorActivities.ts'
 import { isForSale, trucks } from './trucks/trucks.ts'
 
 /** A lead as a dealer finds it. */
@@ -95,27 +93,6 @@ export const dealerNews = collection<DealerNews>('newsId', world => {
     }
   })
 })
-
-/** Who runs a promotion of the operators, and what it offers. */
-export interface ActivityDetail {
-  id: number
-  tips: string
-  activityContent: string
-  /** 0: no dealer takes part */
-  operatorId: number
-  /** 0: no repair shop takes part */
-  maintainerId: number
-}
-
-export const activityDetails = collection<ActivityDetail>('id', ({ rows }) =>
-  rows(operatorActivities).map(({ id }) => ({
-    id,
-    tips: ['现车', '免息分期', '送充电桩', '置换补贴'].slice(id % 3, (id % 3) + 2).join(),
-    activityContent: `<p>${offers[id % offers.length]![1]}</p><ul><li>到店礼：进店即领停车券</li><li>订车礼：全车贴膜或行车记录仪二选一</li><li>提车礼：首年免费代办年检</li></ul>`,
-    operatorId: id === 5 ? 0 : id * 2,
-    maintainerId: id % 3 === 2 ? id : 0,
-  })),
-)
 
 const listed = ({ find }: World, news: DealerNews) => ({
   newsId: news.newsId,
@@ -251,26 +228,6 @@ export default content(({ get, post }) => {
   })
 
   get('/api/DealerNews/GetOperatorNewsCarList', ({ query, find }) => ok(find(dealerNews, query.newsId)?.cars ?? []))
-
-  get('/api/OperatorActivities/getActivitiesDetial', ({ query, find }) => {
-    const [activity, detail] = [find(operatorActivities, query.activitieId), find(activityDetails, query.activitieId)]
-    if (!activity || !detail) return refuse('活动不存在或已结束')
-    const dealer = find(dealers, detail.operatorId)
-    const shop = find(repairShops, detail.maintainerId)
-    return ok({
-      aPhoto: ['expo', 'shop', 'charge'].map(name => ({ photoUrl: picture.scene(name as 'expo', activity.id) })),
-      activitieinfo: {
-        ...activity,
-        ...detail,
-        operatorName: dealer?.dealerName ?? '',
-        opLogo: dealer?.dealerLogo ?? '',
-        opAddress: dealer?.address ?? '',
-        maintainerName: shop?.name ?? '',
-        mLogo: shop?.logo ?? '',
-        mAddress: shop?.address ?? '',
-      },
-    })
-  })
 
   /* pictures that the store page names itself */
   get('/images/banner/store-banner.jpg', () => sendDrawing(scene('shop', 'banner')))

@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest'
-import { activityDetails } from '#backend/content/dealer'
 import { operatorActivities } from '#backend/content/operatorActivities'
 import { openPage } from '#tests/openPage'
 
@@ -22,7 +21,7 @@ test('the countdown is right after the phone has slept, and ends with the activi
 test('only those who take part have a card, the dealer first', async () => {
   const cards = async (operatorId: number, maintainerId: number) => {
     const app = await openPage(page, {
-      prepare: world => void Object.assign(world.find(activityDetails, 1)!, { operatorId, maintainerId }),
+      prepare: world => void Object.assign(world.find(operatorActivities, 1)!, { operatorId, maintainerId }),
     })
     return app.all('.shop-card b').map(name => name.textContent)
   }

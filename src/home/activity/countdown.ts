@@ -1,15 +1,14 @@
 import { computed, ref } from 'vue'
 import { usePage } from '@/runtime'
-import { parseDate } from '@/utils/util'
 
 const two = (count: number) => String(count).padStart(2, '0')
 
 /** Hours, minutes and seconds until a time, undefined once it has come. Read off the clock: ticks stop while the phone
  *  sleeps. */
-export function useCountdown(until: () => string | undefined) {
+export function useCountdown(until: () => Date | undefined) {
   const now = ref(Date.now())
   const left = computed(() => {
-    const end = parseDate(until())
+    const end = until()
     return end && Math.floor((end.getTime() - now.value) / 1000)
   })
   const stop = usePage().every(1000, () => {

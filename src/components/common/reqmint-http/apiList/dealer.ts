@@ -23,6 +23,9 @@ export interface DealerInquiry {
   wxID: number | undefined
   Mobile: string
   Explain?: string
+  /** how many, and how soon: 0 within a day, 1 within a week, 2 within a month */
+  num?: number
+  plan?: number
   Inquirytype: '1' | 1
   IP: 'app'
   /** the dealer's phone */
