@@ -85,6 +85,25 @@ export const settings = {
   inviteBackUrl: text('INVITE_BACK_URL'),
   inviteCardUrl: text('INVITE_CARD_URL'),
   downloadCodeUrl: text('DOWNLOAD_CODE_URL'),
+  /**
+   * Partners who hire drivers, and are asked directly. Who supplies restaurants: the address of its calls, where and as whom
+   * sign-ups come in, and the picture over the form.
+   */
+  deliveryPartner: {
+    apiUrl: text('DELIVERY_API_URL'),
+    channel: text('DELIVERY_CHANNEL'),
+    uuid: text('DELIVERY_UUID'),
+    bannerUrl: text('DELIVERY_BANNER_URL'),
+  },
+  /** Who has cars for freight drivers: the addresses of its cars, cities and pictures, and who it says it is. */
+  freightPartner: {
+    carUrl: text('FREIGHT_CAR_URL'),
+    joinUrl: text('FREIGHT_JOIN_URL'),
+    staticUrl: text('FREIGHT_STATIC_URL'),
+    company: text('FREIGHT_COMPANY'),
+    records: text('FREIGHT_RECORDS'),
+    hotline: text('FREIGHT_HOTLINE'),
+  },
   /** who answers repair shops that want to be listed, and the picture over the repair shops */
   repairHotline: text('REPAIR_HOTLINE'),
   repairBannerUrl: text('REPAIR_BANNER_URL'),

@@ -173,6 +173,14 @@ export default content(({ get, signedIn }) => {
         linkUrl: '/perplePromotion/pages/luckyDraw/luckyDraw',
       },
       { photoPath: picture.banner('晒晒爱车', '赢洗车券', 22), linkUrl: '/circle/pages/circle/circle' },
+      {
+        photoPath: picture.banner('生鲜配送招司机', '按趟结算', 23),
+        linkUrl: '/activity/pages/duvoviv_driver/duvoviv_driver',
+      },
+      {
+        photoPath: picture.banner('租车跑货运', '看看月入多少', 24),
+        linkUrl: '/activity/pages/vizuvad_driver_registration/vizuvad_driver_registration',
+      },
     ]),
   )
 })

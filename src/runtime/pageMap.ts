@@ -8,4 +8,7 @@ const files = import.meta.glob<{ default: Component }>([
   '!../runtime/**',
 ])
 
-export const pageMap = new Map(Object.entries(files).map(([path, load]) => [path.slice(3, -4), load]))
+/** The one page that lies among the shared pieces: so its route has it. */
+const shared = import.meta.glob<{ default: Component }>('../components/list-index/list-index-template.vue')
+
+export const pageMap = new Map(Object.entries({ ...files, ...shared }).map(([path, load]) => [path.slice(3, -4), load]))

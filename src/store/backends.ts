@@ -119,3 +119,20 @@ export const lease: Backend = {
 }
 /** The same store as customers ask it. A merchant's session on their phone has no say there. */
 export const leaseForCustomers = asMember(lease)
+
+/** Partners who are asked directly learn nothing of who is signed in here. What they answer counts, not its HTTP status. */
+const partner = (base: () => string, good: number, headers: Record<string, string> = {}): Backend => ({
+  base,
+  headers: () => headers,
+  judge: body => (Number((body as { code?: unknown } | null)?.code ?? NaN) === good ? 'ok' : 'refused'),
+  expired() {},
+})
+/** Who hires drivers to supply restaurants. */
+export const deliveryPartner = partner(() => settings.deliveryPartner.apiUrl, 200, {
+  platform: '4',
+  driverBizType: '1',
+  uuid: settings.deliveryPartner.uuid,
+})
+/** Who has cars for freight drivers; its cities are asked elsewhere than its cars. */
+export const freightCars = partner(() => settings.freightPartner.carUrl, 0)
+export const freightCities = partner(() => settings.freightPartner.joinUrl, 0)

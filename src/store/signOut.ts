@@ -1,21 +1,11 @@
-import { nextChance, Refused } from '@/runtime'
 import { my } from '$ajax/my'
+import { untilAnswered } from '@/utils/untilAnswered'
 import { useStore } from '.'
 import { clearTraces } from './traces'
 
-/** The phone has forgotten the token by now; the backend hears of it as soon as it can be reached, while the app runs. */
-async function tellBackend(token: string) {
-  const options = { quiet: true, headers: { Authorization: `Bearer ${token}` } }
-  for (let tries = 0; tries < 10; tries++) {
-    try {
-      await my.ExitLgoin(undefined, options)
-      return
-    } catch (error) {
-      if (error instanceof Refused) return
-      await nextChance()
-    }
-  }
-}
+/** The phone has forgotten the token by now; the backend hears of it as soon as it can be reached. */
+const tellBackend = (token: string) =>
+  untilAnswered(() => my.ExitLgoin(undefined, { quiet: true, headers: { Authorization: `Bearer ${token}` } }))
 
 /** The user leaves this phone: at once, with all that was theirs, network or not. */
 export async function signOut(): Promise<void> {
