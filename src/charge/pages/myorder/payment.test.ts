@@ -71,6 +71,14 @@ test('a refusal says why, and the bill is counted anew', async () => {
   expect([app.route(), paid().length]).toEqual([DETAIL, 2])
 })
 
+test.each(['a try', 'a look back'])('a bill that was paid from another phone leads on with %s', async way => {
+  const { app, wallet } = await open()
+  app.backend.rows(charges).find(({ meter }) => meter)!.paid = { amount: 8, credit: 5 }
+  await (way === 'a try' ? app.tap('确认支付') : app.leaveAndReturn())
+  expect([app.route(), wallet().totalAmount]).toEqual([DETAIL, 36.5])
+  expect(app.text()).toContain('订单已支付')
+})
+
 test('who has too little recharges and pays', async () => {
   const { app, wallet } = await open(backend => settle(backend, 1001, 'money', 0))
   await app.tap('余额不足')
