@@ -69,7 +69,7 @@ export const stations = collection<Station>('stationId', ({ rows }) => {
         return {
           stationId: source * 1000 + turn * 20 + index + 1,
           source,
-          stationName: source === 2 ? `万马${name}超充站` : `小桔充电·${name}站`,
+          stationName: source === 2 ? `万马${name}超充站` : `小桔充电·${name}充电站`,
           address: `${cityName}${district}${chance.pick(streets)}${chance.whole(1, 300)}号`,
           latitude: Number((latitude + away()).toFixed(6)),
           longitude: Number((longitude + away()).toFixed(6)),

@@ -56,11 +56,13 @@ export function useStart(source: number): Start {
   async function begun(start: ReturnType<typeof electricPile.StartChargeByQrCode>): Promise<string | undefined> {
     try {
       const { data } = await start
+      asksPlate.value = false
       if (!data?.startChargeSeq) await showModal({ title: '启动失败', showCancel: false })
       return data?.startChargeSeq
     } catch (error) {
       // An answer that nobody can read may have started it all the same.
       if (!(error instanceof Refused) || typeof error.reply !== 'object') throw error
+      asksPlate.value = false
       await tell(error)
       return undefined
     }
@@ -92,7 +94,6 @@ export function useStart(source: number): Start {
     if (!plate.value) return toast('请输入车牌号')
     const sent = { userId: store.user_info.id!, plateNum: plate.value, qrCode }
     const orderId = await begun(electricPile.XjStartChargeByQrCode(sent, { loading: 'mask' }))
-    asksPlate.value = false
     if (orderId) setStorage('chargeCarNumber', plate.value)
     await follow(orderId, source)
   }, answers)
