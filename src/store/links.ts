@@ -2,7 +2,7 @@ import { isRoute, isTab, isWebAddress, NavigationError, navigateTo, parseAddress
 import { missingPage } from '@/unbuilt'
 
 /** Pages that show what an address in their query leads to. */
-export const isWebView = (route: string): boolean => /(^|\/)webview\//.test(route)
+export const isWebView = (route: string): boolean => /(^|\/)(webview2?\/|web_view_news$)/.test(route)
 
 /**
  * Opens an address that came from outside: the backend's adverts and icons, launch links, push messages, links in

@@ -1,12 +1,15 @@
 import { addQuery, device, isWebAddress, type Query, type TitleBar } from '@/runtime'
 import { settings } from '@/settings'
 
-/** The web page that a link means; '' when it means none. Its packed `query` has "|" for "=" and "," for "&". */
+/** A packed query has "|" for "=" and "," for "&". */
+export const unpacked = (query: string): string => query.replaceAll('|', '=').replaceAll(',', '&')
+
+/** The web page that a link means; '' when it means none. Its `query` is packed. */
 export function webAddress({ url = '', query }: Query): string {
   if (!isWebAddress(url)) return ''
   const address = url.trim()
   if (!query) return address
-  return `${address}${address.includes('?') ? '&' : '?'}${query.replaceAll('|', '=').replaceAll(',', '&')}`
+  return `${address}${address.includes('?') ? '&' : '?'}${unpacked(query)}`
 }
 
 /** A page of ours, or of a host that the settings trust; only there a link may say what stands in the title bar. */
