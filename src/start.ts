@@ -14,7 +14,6 @@ import { directives } from './components/directives'
 import { askForNews } from './components/indexs-new/firstNews'
 import home from './pages/home/home.vue'
 import { tabs } from './tabs'
-import { missingPage } from './unbuilt'
 
 const SessionDoor = lazyPart(() => import('./pages/components/SessionDoor.vue'))
 
@@ -28,7 +27,6 @@ export async function start(place: Element, trail?: Trail): Promise<VueApp> {
   useMapKey(mapKey)
   await startPages({
     tabs,
-    missing: missingPage,
     pages: { 'pages/home/home': home },
     door: page => (lacksSession(page) ? SessionDoor : undefined),
     colours: coloursFor,

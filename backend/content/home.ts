@@ -31,6 +31,8 @@ export const icons = collection<HomeIcon>('iconId', () =>
     ['board', '社区排行', '/circle/pages/communityRanking/communityRanking'],
     ['gift', '签到有礼', '/perplePromotion/pages/taskCenter/taskCenter'],
     ['repair', '维修站入驻', '/maintain/pages/enter/enter'],
+    ['gift', '购车减免', '/activity/pages/activity/activity'],
+    ['group', '司机活动', '/activity/pages/freight_driver_exchangeing/freight_driver_exchangeing'],
     ['repair', '维修网点', '/maintain/pages/shop_list/shop_list'],
     ['fine', '查违章', '/car/pages/violation/violation'],
     ['station', '司机驿站', '/driverStation/pages/index/index'],

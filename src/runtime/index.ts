@@ -19,7 +19,7 @@ export { onFrameMessage, useLeaveFrame } from './frame'
 export { forgetFiles, loadFiles, saveFiles, type KeptFile } from './keptFiles'
 export { isOnline, nextChance } from './network'
 export type { BarButton, PageOptions, TitleBar } from './page'
-export { isRoute, NavigationError, preload } from './pageComponents'
+export { isRoute, NavigationError, noSuchPage, preload } from './pageComponents'
 export { rpx, rpxToPx } from './rpx'
 export { routeBelow } from './livePages'
 export {

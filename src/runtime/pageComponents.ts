@@ -16,16 +16,14 @@ export class NavigationError extends Failure {
 
 /** Pages of the first screen come with the app itself; all others are fetched by their route. */
 const loaded = new Map<string, Component>()
-let missing: (route: string) => string = () => '页面不存在'
 
-export function knowPages(pages: Record<string, Component> = {}, whatToSay = missing): void {
+export function knowPages(pages: Record<string, Component> = {}): void {
   loaded.clear()
   for (const [route, component] of Object.entries(pages)) loaded.set(route, component)
-  missing = whatToSay
 }
 
 export const loadedComponent = (route: string): Component | undefined => loaded.get(route)
-export const noSuchPage = (route: string): NavigationError => new NavigationError(missing(route), route)
+export const noSuchPage = (route: string): NavigationError => new NavigationError('页面不存在', route)
 
 /** Many engines never ask again for a file that has failed, not before the app starts anew. */
 const lost = new Set<string>()

@@ -295,8 +295,6 @@ export interface StartOptions {
   tabs: () => Tab[]
   /** pages that are in the first chunk */
   pages?: Record<string, Component>
-  /** what to tell the user of a route that doesn't exist */
-  missing?: (route: string) => string
   /** what stands in a page's place until it emits `open`; nothing for whoever may see the page at once */
   door?: (page: LivePage) => Component | undefined
   /** the package whose colours a page wears, where that isn't its own */
@@ -308,7 +306,7 @@ export async function startPages(options: StartOptions): Promise<void> {
   knowTabs(options.tabs)
   doorOf = options.door ?? (() => undefined)
   coloursOf = page => options.colours?.(page) ?? ownPackage(page)
-  knowPages(options.pages, options.missing)
+  knowPages(options.pages)
   forgetPages()
   pending = undefined
   moves = Promise.resolve()

@@ -1,5 +1,4 @@
-import { isRoute, isTab, isWebAddress, NavigationError, navigateTo, parseAddress, switchTab } from '@/runtime'
-import { missingPage } from '@/unbuilt'
+import { isRoute, isTab, isWebAddress, navigateTo, noSuchPage, parseAddress, switchTab } from '@/runtime'
 
 /** Pages that show what an address in their query leads to. */
 export const isWebView = (route: string): boolean => /(^|\/)(webview2?\/|web_view_news$)/.test(route)
@@ -12,7 +11,7 @@ export async function openLink(address: string): Promise<void> {
   if (isWebAddress(address)) return navigateTo('pages/webview/webview-nav', { url: address.trim() })
   const { route, query } = parseAddress(address)
   if (isTab(route)) return switchTab(route)
-  if (/^[a-z]+:/i.test(address) || !(await isRoute(route))) throw new NavigationError(missingPage(route), route)
+  if (/^[a-z]+:/i.test(address) || !(await isRoute(route))) throw noSuchPage(route)
   return navigateTo(route, query)
 }
 
