@@ -15,6 +15,7 @@ const routes = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .filter(path => /^(?!runtime\/).+\/.+\.vue$/.test(path) && !/(^|\/)components\//.test(path))
   .map(path => path.slice(0, -4))
   .filter(route => route !== 'towhandcar/pages/enquiry/enquiry') // has a title only
+  .concat('components/list-index/list-index-template')
 
 /** Whoever the page asks for; the fleet's manager may open all the others. */
 const roleFor = (route: string) => employerOf({ route, query: {} }, { user_info: {}, hy_user_info: {} }) ?? 'fleet'
