@@ -72,3 +72,9 @@ test("小桔's charge leads to its bill", async () => {
   await app.wait(2100)
   expect([app.route(), app.query()]).toEqual(['charge/pages/myorder/payment', { id: startChargeSeq, sourceType: '4' }])
 })
+
+test('a guest signs in, and nothing is asked for them', async () => {
+  const app = await openPage(`${LIVE}?orderId=ZV1`)
+  expect([app.route(), asked(app), app.sent('GetConnectiorName')]).toEqual(['pages/user/login_page', 0, []])
+  expect(app.text()).not.toContain('登录失效')
+})

@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { electricPile, type LiveCharge } from '$ajax/electricPile'
 import { onHide, onShow, Refused, report, usePage } from '@/runtime'
+import { useStore } from '@/store'
 
 /** The user looks at the figures: one request at a time, a second after the last answer. */
 const PAUSE = 1000
@@ -11,6 +12,7 @@ const PAUSE = 1000
  */
 export function useLiveCharge(startChargeSeq: string, ended: () => boolean) {
   const { after } = usePage()
+  const store = useStore()
   const figures = shallowRef<Partial<LiveCharge>>({})
   const name = ref('')
   let stop = () => {}
@@ -44,7 +46,7 @@ export function useLiveCharge(startChargeSeq: string, ended: () => boolean) {
     name.value = (await electricPile.GetConnectiorNameByStartChargeSeq({ startChargeSeq })).data ?? ''
   }
   onShow(() => {
-    if (!startChargeSeq) return undefined
+    if (!startChargeSeq || !store.signedIn) return undefined
     rest()
     next(turn)
     return readName()
