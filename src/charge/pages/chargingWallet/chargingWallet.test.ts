@@ -41,3 +41,12 @@ test('0 is refused by the backend; a failed payment and a change of mind read di
   expect(app.text()).toContain('充值金额须在')
   expect(balanceOf(app.backend, 1001, 'money')).toBe(36.5)
 })
+
+test('who goes back before the order is there is asked for no money', async () => {
+  const { app, recharge } = await open()
+  const release = app.hold('UserAppRecharge')
+  await recharge()
+  await app.back()
+  await release()
+  expect(app.text()).not.toContain('微信支付 浏览器')
+})

@@ -30,10 +30,12 @@ test('a scanned code starts one charge, which is followed once the pile is ready
   expect([app.route(), app.query()]).toEqual([LIVE, { orderId: app.backend.rows(charges)[0]!.startChargeSeq }])
 })
 
-test('who has gone back meanwhile is left alone', async () => {
+test.each([false, true])('who has gone back meanwhile is left alone (before the answer: %s)', async isEarly => {
   await open()
+  const release = isEarly && app.hold('StartChargeByQrCode')
   await app.tap('扫码充电')
   await app.back()
+  if (release) await release()
   await app.wait(6000)
   expect(app.route()).not.toBe(LIVE)
   expect(app.text()).not.toContain('设备初始化')

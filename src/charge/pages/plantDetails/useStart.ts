@@ -68,7 +68,7 @@ export function useStart(source: number): Start {
     }
   }
   async function follow(orderId: string | undefined, sourceType?: number) {
-    if (!orderId) return
+    if (!orderId || !isCurrent()) return
     const hasWaited = await withLoading(getReady(), { text: '设备初始化' })
     if (hasWaited && isCurrent()) await navigateTo('charge/pages/inCharging/inCharging', { orderId, sourceType })
   }
