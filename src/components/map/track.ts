@@ -61,7 +61,14 @@ export class Track extends Sheet {
       context.strokeStyle = color
       context.lineWidth = width
       context.beginPath()
-      for (let at = 0; at < flat.length; at += 2) context.lineTo(flat[at]! * world - left, flat[at + 1]! * world - top)
+      let [x, y] = [Infinity, Infinity]
+      for (let at = 0; at < flat.length; at += 2) {
+        const [nextX, nextY] = [flat[at]! * world - left, flat[at + 1]! * world - top]
+        // points of less than two pixels add nothing
+        if (at < flat.length - 2 && Math.abs(nextX - x) < 2 && Math.abs(nextY - y) < 2) continue
+        ;[x, y] = [nextX, nextY]
+        context.lineTo(x, y)
+      }
       context.stroke()
     }
   }
