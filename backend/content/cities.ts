@@ -15,6 +15,6 @@ export default content(({ get, post }) => {
   )
 
   /* one path, asked in two ways */
-  get('/api/UsedCar/GetgeocoderLatitude', call => geocode(call, call.query.address))
+  get('/api/UsedCar/GetgeocoderLatitude', call => geocode(call, call.query.Address))
   post<{ address: string }>('/api/UsedCar/GetgeocoderLatitude', call => geocode(call, call.body.address))
 })

@@ -119,7 +119,7 @@ export function listingOf({ carinfo, carphoto }: TruckDetail): Listing {
     expirationDate: getTowCatTime2(carinfo.expirationDate),
     startRentTime: getTowCatTime2(carinfo.startRentTime),
     endRentTime: getTowCatTime2(carinfo.endRentTime),
-    region: carinfo.areaCrumb?.split('/') ?? [],
+    region: carinfo.areaCrumb ? carinfo.areaCrumb.split('/') : [],
     photos: storedPhotos.map(({ photoUrl }) => photoUrl),
     storedPhotos,
   }

@@ -22,10 +22,12 @@ test('trucks are found by kind, order, type, brand and city; what was only tappe
   await app.tap('取消')
   await app.tap('轻卡')
   expect(last()).toMatchObject({ salesType: '', cartype: '48', sort: '1' })
+  expect(app.all('.filters button')).toEqual([])
 
   await app.tap('租售')
   await app.tap('.choice-grid [aria-pressed]', 1)
   await app.tap('确定')
+  expect(app.all('.filters button').map(({ textContent }) => textContent)).toEqual(['转租', '轻卡'])
   await app.tap('排序')
   await app.tap('价格最高')
   await app.tap('确定')
@@ -37,7 +39,7 @@ test('trucks are found by kind, order, type, brand and city; what was only tappe
   expect(rents).toEqual(rents.toSorted((a, b) => b - a))
   // The order by price goes with its kind; a second tap on a type gives it up.
   await app.tap('.filters button')
-  await app.tap('轻卡')
+  await app.tap('.type-chips [aria-pressed=true]')
   expect(last()).toMatchObject({ salesType: '', cartype: '0', sort: '1' })
 
   await app.tap('品牌')

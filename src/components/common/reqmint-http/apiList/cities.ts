@@ -10,8 +10,8 @@ export interface City {
 
 export const cities = calls(content, {
   getCityByid: get<void, ContentReply<City[]>>('/api/Index/GetCityByid', withData),
-  /** the GCJ-02 position of an address */
-  getgeocoderLatitude: get<{ address: string }, ContentReply<{ lat: number; lng: number }>>(
+  /** the GCJ-02 position of an address, which is spelt so in this call */
+  getgeocoderLatitude: get<{ Address: string }, ContentReply<{ lat: number; lng: number }>>(
     '/api/UsedCar/GetgeocoderLatitude',
   ),
 })

@@ -100,6 +100,8 @@ export interface TruckDetail {
     carTypeName?: string
     createTime: string
     shelvesTime?: string
+    /** its labels are shown in any case */
+    expirationDates?: boolean
   }
   sellerInfo?: SellerCard | null
   carphoto?: TruckPhoto[] | null
