@@ -7,7 +7,7 @@ keepFramesHere()
 
 const at = 'activity/pages/freight_driver_exchangeing'
 
-test('past events go on after ten, and lead to the next one that can be joined', async () => {
+test('a past event leads to the next one that can be joined', async () => {
   const app = await openPage(`${at}/freight_driver_exchangeing`)
   expect(app.sent('GetDriverActivityList')).toHaveLength(2)
   await app.tap('城配司机健康日，免费体检和颈椎理疗')
