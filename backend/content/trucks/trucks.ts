@@ -69,9 +69,9 @@ export const trucks = collection<Truck>('id', ({ rows }) => {
       fullPayment,
       isInstalments,
       downPayment: isInstalments ? Number((fullPayment * 0.3).toFixed(2)) : 0,
-      dimensionsLength: model.dimensionsLength / 10,
-      dimensionsWidth: model.dimensionsWidth / 10,
-      dimensionsHeight: model.dimensionsHeight / 10,
+      dimensionsLength: Math.round(model.dimensionsLength / 10),
+      dimensionsWidth: Math.round(model.dimensionsWidth / 10),
+      dimensionsHeight: Math.round(model.dimensionsHeight / 10),
       isTransfer: Number(chance.share() < 0.7),
       isDavid: Number(chance.share() < 0.5),
     }
