@@ -1,48 +1,101 @@
 import { expect } from 'vitest'
+import { balanceOf, book } from '../../backend/content/rewards/ledger.ts'
+import { gifts, withdrawals } from '../../backend/content/rewards/rows.ts'
 import { journey } from '../journey.ts'
+import type { Phone } from '../phone.ts'
+
+const MALL = 'perplePromotion/pages/integralMall/integralMall'
+const FORM = 'perplePromotion/pages/giftExchange/giftExchange'
+const MONEY = 'perplePromotion/pages/moneyWithdrawal/moneyWithdrawal'
+const SUCCESS = 'perplePromotion/pages/withdrawalsSuccessful/withdrawalsSuccessful'
+const LAST_ONE = '车载行车记录仪'
+
+async function wish(phone: Phone, name: string) {
+  const gift = phone.page.locator('.gift-row', { hasText: LAST_ONE })
+  await gift.getByText('立即兑换').tap()
+  await phone.isAt(FORM)
+  await phone.type('请输入真实姓名', name)
+  await phone.type('请输入手机号', '19900000001')
+  await phone.type('请输入地址', '深圳市宝安区西乡街道宝源路1065号')
+}
 
 journey(
-  'whoever has many receivables to go through finds the next one where the last one stood',
-  { as: '财务', at: 'qm/pages/home/home' },
+  'two members want the last gift: one gets it, the other keeps the points',
+  { user: 1001, at: MALL },
   async phone => {
-    const cards = phone.page.locator('.page:not(.covered) .record-card')
-    const asked = cards.filter({ hasText: '申请中' })
-    const soon = { timeout: 20_000 }
-    await phone.tap('应收款')
-    // Far down the list stands what a customer has asked to pay.
-    await expect
-      .poll(async () => {
-        await cards.last().scrollIntoViewIfNeeded()
-        return asked.count()
-      }, soon)
-      .toBeGreaterThan(0)
-    await asked.first().evaluate(card => card.scrollIntoView({ block: 'center' }))
-    await asked.first().tap({ trial: true }) // it has come to rest
-    const { x, y } = (await asked.first().boundingBox())!
-    const tapThere = () => phone.page.touchscreen.tap(x + 60, y + 60)
-    const opened = async () => {
-      await phone.isAt('qm/pages/financeIncome/add')
-      const address = new URLSearchParams(phone.page.url().split('?').at(-1))
-      return JSON.parse(address.get('form')!) as { fullName: string; dsAmount: number }
-    }
-
-    await tapThere()
-    const { fullName, dsAmount } = await opened()
-    await phone.tap('支付类型')
-    await phone.tap('银行转账')
+    const other = await phone.colleague({ user: 1003, at: MALL })
+    const { backend } = phone
+    const points = () => [1001, 1003].map(id => balanceOf(backend, id, 'points'))
+    const [first, second] = points()
+    await wish(phone, '陈志远')
+    await wish(other, '黄建军')
     await phone.tap('确认')
-    await phone.type('实收金额', String(dsAmount))
-    await phone.tap('提交')
-    await phone.isAt('qm/pages/repaymentYs/repaymentYsList')
-    await expect.poll(() => asked.count(), soon).toBe(0)
-    await phone.shot('next-receivable')
-    await tapThere()
-    expect((await opened()).fullName).not.toBe(fullName)
+    await phone.isAt(MALL)
+    await phone.sees('仅剩0件')
+    await other.tap('确认')
+    await other.sees('礼品已兑完')
+    await other.shot('last-gift')
+    expect([points(), backend.find(gifts, 6)!.surplusNum]).toEqual([[first! - 300, second], 0])
+  },
+)
 
+journey(
+  'the balance is withdrawn by code, once, though the answer gets lost; behind a page of nothing there are more entries',
+  {
+    user: 1001,
+    at: 'pages/my/my_center',
+    prepare(backend) {
+      for (let each = 0; each < 10; each++) book(backend, 1001, { of: 'money', amount: 0, remarks: '免费充电' })
+    },
+  },
+  async phone => {
+    phone.expectTrouble(/ERR_FAILED.*ApplyWithdrawal/)
+    let asked = 0
+    await phone.page.route('**/ApplyWithdrawal**', async route => {
+      asked++
+      await route.fetch()
+      await route.abort()
+    })
+    await phone.tap(/我的零用钱/)
+    await phone.isAt(MONEY)
+    await phone.sees('成功邀请了一位新用户')
+    await phone.lacks('免费充电')
+    await phone.tap('提现')
+    await phone.tap('获取验证码')
+    await phone.sees('重新获取')
+    await phone.type('请输入验证码', phone.smsCode())
+    await phone.shot('withdrawal')
+    await phone.tap('全部提现')
+    await phone.sees('可能已经成功')
+    await phone.tap('全部提现')
+    await phone.isAt(SUCCESS)
+    await phone.sees('￥36.5')
+    const { backend } = phone
+    expect([asked, balanceOf(backend, 1001, 'money'), backend.rows(withdrawals).length]).toEqual([1, 0, 3])
+    await phone.tap('确认')
+    await phone.isAt(MONEY)
+    await phone.sees('-36.5元')
+  },
+)
+
+journey(
+  '30 yuan go out at once behind a picture for friends, also when nobody gets it',
+  { user: 1001, at: MONEY },
+  async phone => {
+    await phone.tap('提现')
+    await phone.tap('极速到账')
+    await phone.sees('发送给微信好友')
+    const size = await phone.page.locator('.share-card img').evaluate(async (image: HTMLImageElement) => {
+      await image.decode()
+      return [image.naturalWidth, image.naturalHeight]
+    })
+    expect(size).toEqual([375, 500])
     await phone.back()
-    await phone.isAt('qm/pages/repaymentYs/repaymentYsList')
-    await phone.back()
-    await phone.tap('已收款')
-    await expect.poll(() => cards.first().innerText(), soon).toContain(fullName)
+    await phone.isAt(SUCCESS)
+    expect(balanceOf(phone.backend, 1001, 'money')).toBe(6.5)
+    await phone.tap('确认')
+    await phone.tap('提现')
+    await phone.tap('极速到账')
+    await phone.sees('您今天已经提现过了~')
   },
 )
