@@ -93,6 +93,8 @@ const carOf = ({ rows, find }: World, userId: number) => {
   return { ...car, brandName, seriesName: find(series, car.seriesID)?.seriesName }
 }
 
+const rewards = '/perplePromotion/pages'
+
 export default content(({ get, signedIn }) => {
   /* ── profile ── */
   get('/api/Circle/GetUserDrtialInfo', world => {
@@ -170,7 +172,7 @@ export default content(({ get, signedIn }) => {
     ok([
       {
         photoPath: picture.banner('签到领现金', '每天一次', 21),
-        linkUrl: '/perplePromotion/pages/luckyDraw/luckyDraw',
+        linkUrl: `${rewards}/luckyDraw/luckyDraw`,
       },
       { photoPath: picture.banner('晒晒爱车', '赢洗车券', 22), linkUrl: '/circle/pages/circle/circle' },
       {
@@ -180,6 +182,15 @@ export default content(({ get, signedIn }) => {
       {
         photoPath: picture.banner('租车跑货运', '看看月入多少', 24),
         linkUrl: '/activity/pages/vizuvad_driver_registration/vizuvad_driver_registration',
+      },
+      { photoPath: picture.banner('任务中心', '做任务赚奖励金', 25), linkUrl: `${rewards}/taskCenter/taskCenter` },
+      {
+        photoPath: picture.banner('签到排行榜', '前三名有积分', 26),
+        linkUrl: `${rewards}/checkInRanking/checkInRanking`,
+      },
+      {
+        photoPath: picture.banner('限时等级奖励', '越活跃，积分越多', 27),
+        linkUrl: `${rewards}/gradeReward/gradeReward`,
       },
     ]),
   )

@@ -8,7 +8,7 @@ const appConfig = {
   securityJsCode: 'local-web-map-code',
   HomeChargeActivityPageUrl: '/coupons/pages/couponsIndex/couponsIndex',
   HomeChargeActivityImg: '/main_image/home/campaign.png',
-  UserCenterChargeActivityPageUrl: '/perplePromotion/pages/index/index',
+  UserCenterChargeActivityPageUrl: '/perplePromotion/pages/luckyDraw/luckyDraw',
   luckyDrawSharePageUrl: '/perplePromotion/pages/invite/invite',
   DynaCreateAlertContent: '<p>请文明发言，不要发布广告、联系方式和他人隐私。</p><p>发布后内容会经过审核。</p>',
   showTvLogin: true,

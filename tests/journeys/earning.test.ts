@@ -1,0 +1,69 @@
+import { journey } from '../journey.ts'
+
+journey(
+  'day seven brings 3 yuan: into the entries, the balance and my centre',
+  { user: 1001, at: 'pages/my/my_center' },
+  async phone => {
+    await phone.sees(/我的零用钱\s*36\.5/)
+    await phone.tap('签到+免费充电')
+    await phone.sees(/已签到\s*6\s*\/7天/)
+    await phone.shot('rewards')
+    await phone.tap('立即签到')
+    await phone.sees(/已签到\s*7\s*\/7天/)
+    await phone.tap('我的余额')
+    await phone.isAt('perplePromotion/pages/moneyWithdrawal/moneyWithdrawal')
+    await phone.sees(/39\.5/)
+    await phone.sees('连续签到7天奖励')
+    await phone.sees('3元')
+    await phone.back()
+    await phone.isAt('perplePromotion/pages/luckyDraw/luckyDraw')
+    await phone.back()
+    await phone.sees(/我的零用钱\s*39\.5/)
+  },
+)
+
+journey(
+  'a driver tells who he is, applies to be filmed, is approved, and paid when it is done',
+  { user: 1002, holdBack: true, at: 'perplePromotion/pages/luckyDraw/luckyDraw' },
+  async phone => {
+    await phone.tap('关闭')
+    await phone.tap('跟车拍摄')
+    await phone.tap('确定')
+    await phone.isAt('perplePromotion/pages/egistrationInformation/userInfo')
+    await phone.type('姓名', '林晓峰')
+    await phone.choose('所在城市', '广东省', '深圳市', '南山区')
+    await phone.type('地址', '科技园1号')
+    await phone.tap('货运平台')
+    await phone.tap('运满满')
+    await phone.tap('确定')
+    await phone.type('月收入', '8000')
+    await phone.shot('member')
+    await phone.tap('提交')
+    await phone.sees('恭喜您获得')
+    await phone.shot('member-paid')
+    await phone.tap('确定')
+    await phone.isAt('perplePromotion/pages/luckyDraw/luckyDraw')
+
+    await phone.tap('关闭')
+    await phone.tap('跟车拍摄')
+    await phone.isAt('perplePromotion/pages/egistrationInformation/carFollowingShooting')
+    await phone.tap('空闲时间段')
+    await phone.tap('每周六')
+    await phone.tap('确定')
+    await phone.tap('提交')
+    await phone.sees('您的信息申请已提交，请耐心等待工作人员审核，谢谢！')
+    await phone.tap('确定')
+    await phone.isAt('perplePromotion/pages/luckyDraw/luckyDraw')
+    await phone.tap('关闭')
+    await phone.sees('未审核')
+    for (const state of [/20元现金\s*已审核/, /20元现金\s*已完成/]) {
+      phone.backend.approve()
+      await phone.reload()
+      await phone.tap('关闭')
+      await phone.sees(state)
+    }
+    await phone.tap('我的余额')
+    await phone.sees('跟车拍摄奖励')
+    await phone.sees('20元')
+  },
+)
