@@ -6,8 +6,13 @@ import { cityCodeList, type CityRow } from './cityCodeList'
 /** A city as it was picked: from the table, or from those that many look for. */
 export type PickedCity = Pick<CityRow, 'name' | 'code'> & Partial<CityRow>
 
-/** The city whose restrictions are looked at, for as long as the app runs: the list and the picker share it. */
-export const useCity = defineStore('restricted city', { state: () => ({ cityCode: 0 as number | string }) })
+/**
+ * The city whose restrictions are looked at, for as long as the app runs: the list and the picker share it. One that was
+ * picked stays; otherwise it is wherever the phone is.
+ */
+export const useCity = defineStore('restricted city', {
+  state: () => ({ cityCode: 0 as number | string, isPicked: false }),
+})
 
 const all: readonly CityRow[] = cityCodeList.flatMap(({ city }) => city)
 

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { device, getStorage } from '@/runtime'
+import { device, getStorage, navigateTo } from '@/runtime'
+import { useStore } from '@/store'
 import { openPage } from '#tests/openPage'
 import { citiesLike, cityGroups, cityNamed, cityOf } from './cities'
 import { cityCodeList } from './cityCodeList'
@@ -67,6 +68,15 @@ describe('restrictions of a city', () => {
     expect(app.text()).toContain('暂无数据哟~')
   })
 
+  test('who has driven on sees the restrictions of where they are now', async () => {
+    const app = await openPage(LIST)
+    await app.back()
+    useStore().setLocation({ latitude: 23.13, longitude: 113.26, city: '广州市' })
+    await navigateTo(LIST)
+    await app.wait(10)
+    expect(app.text()).toContain('广州市')
+  })
+
   test('without a position the driver is asked for a city', async () => {
     device.position = () => Promise.reject(new Error('no signal'))
     const app = await openPage(LIST)
@@ -95,6 +105,9 @@ test.each<[string, Parameters<typeof mayConcern>[1]['target'], Partial<Truck['pa
   ['for heavy trucks', { truckType: 8 }, {}, false],
   ['for strangers', { outPlateTypeBitmap: 3 }, {}, false],
   ["for the city's own", { outPlateTypeBitmap: 16 }, {}, true],
+  ['for strangers, but says that these are some', { outPlateTypeBitmap: 3, localPlatePrefix: '粤A' }, {}, true],
+  ['for strangers, and names its own', { outPlateTypeBitmap: 3, localPlatePrefix: '粤A,粤B' }, {}, false],
+  ['for plates of a kind that nobody knows', { outPlateTypeBitmap: 32 }, {}, true],
   ['above 4.5 t', { mLoad: 4500 }, {}, false],
   ['up to 4.5 t', { mLoad: -4500 }, {}, true],
   ['above 4.5 t, or so it seems', { mLoad: 4500 }, { total_weight: '4.5.1' }, true],

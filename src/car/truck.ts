@@ -35,12 +35,16 @@ export const isPlateNumber = (text: string): boolean => /^[A-Z\d]*$/i.test(text)
  */
 export function mayConcern(truck: Truck, { target }: RestrictionRecord, cityCode: number | string): boolean {
   if (!target) return true
-  const { truckType, outPlateTypeBitmap, mLoad, length } = target
+  const { truckType, outPlateTypeBitmap, localPlatePrefix, mLoad, length } = target
   const type = TRUCK_TYPES.indexOf(truck.type)
   if (truckType && type >= 0 && !(truckType & (1 << type))) return false
   if (outPlateTypeBitmap && truck.cityAdminCode && !isNowhere(truck.cityAdminCode)) {
     const [strangers, own] = [0b11, 0b11100]
-    if (!(outPlateTypeBitmap & (truck.cityAdminCode === String(cityCode) ? own : strangers))) return false
+    const isOwn = truck.cityAdminCode === String(cityCode)
+    // A city may count plates of another as its own, or not all of its own.
+    const { region, prefix } = truck.plate
+    const isSure = !localPlatePrefix || isOwn === new RegExp(`${region}(${prefix}|(?![A-Z]))`).test(localPlatePrefix)
+    if (isSure && !(outPlateTypeBitmap & ~(isOwn ? strangers : own))) return false
   }
   const measured = [
     isWithin(truck, 'total_weight', Number(mLoad) / 1000),

@@ -7,7 +7,7 @@ const PAGE = 'car/pages/regulationsCarInfo/regulationsCarInfo'
 test('a truck is described: what is missing is asked for, what is odd only warned about', async () => {
   const app = await openPage(PAGE)
   await app.tap('完成')
-  expect(app.text()).toContain('请输入车牌号')
+  expect(app.text()).toMatch(/请输入车牌(?!号)/)
   await app.type('输入车牌', 'd1234-')
   expect(app.text()).toContain('车牌号码仅由数字和大写字母组成')
   await app.type('输入车牌', 'd12345')
