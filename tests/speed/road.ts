@@ -1,21 +1,29 @@
 import type { Page } from 'playwright-core'
 import type { Open, OwnMeasure } from '../bench.ts'
 
-/** Runs in the page: notes when the restriction's reply was in, and when the frame is painted that shows its roads. */
+interface Times {
+  reply: number
+  painted: number
+}
+
+/** Runs in the page: notes when a restriction's reply was in, and when the frame is painted that shows its roads. */
 function watch() {
-  const told = window as unknown as { reply?: number; painted?: number }
+  const times: Times = Object.assign(window, { reply: 0, painted: 0 })
   const { parse } = JSON
   JSON.parse = (text: string, ...more) => {
-    if (text.includes('restrictedPolyline')) told.reply ||= performance.now()
+    if (text.includes('restrictedPolyline')) times.reply ||= performance.now()
     return parse(text, ...more) as unknown
   }
   const { stroke } = CanvasRenderingContext2D.prototype
   CanvasRenderingContext2D.prototype.stroke = function () {
-    if (told.reply && !told.painted)
-      requestAnimationFrame(() => setTimeout(() => (told.painted ||= performance.now()), 0))
+    if (times.reply && !times.painted)
+      requestAnimationFrame(() => setTimeout(() => (times.painted ||= performance.now()), 0))
     Reflect.apply(stroke, this, [])
   }
 }
+
+const TILE = Buffer.from('R0lGODlhAQABAIAAAPXz7gAAACwAAAAAAQABAAACAkQBADs=', 'base64')
+const START = 'calculator/pages/index/index'
 
 /** From the reply of a restriction with so many points until its roads are on the map. */
 async function roadTime(open: Open, points: number): Promise<number> {
@@ -27,35 +35,41 @@ async function roadTime(open: Open, points: number): Promise<number> {
     Array.from({ length: points / 50 }, (_, step) => at((road * points) / 50 + step)),
   )
   const data = { restrictedTime: '全天', restrictedPolyline: JSON.stringify(roads) }
+  const phone = await open({
+    at: START,
+    async before(page: Page) {
+      await page.addInitScript(watch)
+      // The local map's own tiles are drawings, which take the browser longer than a map service's pictures.
+      await page.route('**/map/tiles/**', way => way.fulfill({ body: TILE, contentType: 'image/gif' }))
+      await page.route('**/GetGetRegulationsById/**', async way => {
+        await page.waitForTimeout(1500) // the map itself is there by then
+        await way.fulfill({ json: { res: true, data } })
+      })
+    },
+  })
+  const { page } = phone
+  await page.locator('.page').waitFor() // from then on the app follows its address
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   const times = []
-  for (let run = 0; run < 5; run++) {
-    const phone = await open({
-      at: 'calculator/pages/index/index',
-      async before(page: Page) {
-        await page.addInitScript(watch)
-        await page.route('**/map/tiles/**', way => way.abort()) // ours are drawn by the browser, which takes its time
-        await page.route('**/GetGetRegulationsById/**', async way => {
-          await page.waitForTimeout(1000) // the map itself is there by then
-          await way.fulfill({ json: { res: true, data } })
-        })
-      },
+  for (let run = 0; run < 6; run++) {
+    await page.evaluate(() => {
+      Object.assign(window, { reply: 0, painted: 0 })
+      location.hash = '#/car/pages/regulationsDetail/regulationsDetail?id=1&cityName=深圳市'
     })
-    const { page } = phone
-    const session = await page.context().newCDPSession(page)
-    await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-    await page.evaluate(
-      () => void (location.hash = '#/car/pages/regulationsDetail/regulationsDetail?id=1&cityName=深圳市'),
-    )
-    await page.waitForFunction(() => 'painted' in window)
+    await page.waitForFunction(() => (window as unknown as Times).painted)
     times.push(
       await page.evaluate(() => {
-        const { reply = 0, painted = 0 } = window as unknown as { reply?: number; painted?: number }
+        const { reply, painted } = window as unknown as Times
         return Math.round(painted - reply)
       }),
     )
-    await phone.close()
+    await phone.back()
+    await phone.isAt(START)
   }
-  return times.sort((a, b) => a - b)[2]!
+  await phone.close()
+  // As with other pages, the first opening doesn't count.
+  return times.slice(1).sort((a, b) => a - b)[2]!
 }
 
 export default [
