@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { violations } from '#backend/fleet/vehicles/records'
+import { setCarrier } from '@/runtime/transport'
 import { openPage, type TestApp } from '#tests/openPage'
 
 const PAGE = 'car/pages/violation/violation'
@@ -39,6 +40,16 @@ test("a fleet's vehicle has the fines that its fleet knows, until they are paid"
   expect(app.find('.totals')!.textContent).toContain(`未处理${open}`)
   await search(app, '99999')
   expect(app.text()).toContain('暂无违章记录')
+})
+
+test('a lookup that brings no list says so, and what was found before stays', async () => {
+  const app = await openPage(PAGE, { user: 1001 })
+  await search(app, 'D12345')
+  const before = setCarrier(async () => new Response(JSON.stringify({ res: true, msg: '查询繁忙', data: null })))
+  await app.tap('查询')
+  setCarrier(before)
+  expect(app.text()).toContain('查询繁忙')
+  expect(app.find('.totals')!.textContent).toContain('未处理3')
 })
 
 test('guests sign in first', async () => {

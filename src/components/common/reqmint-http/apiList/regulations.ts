@@ -1,6 +1,6 @@
 import { calls, get, post } from '@/runtime'
 import { content, openContent } from '@/store/backends'
-import { withData, type ContentReply } from './replies'
+import type { ContentReply } from './replies'
 
 /** Whom a restriction is for, in figures. What isn't there or 0 says nothing. */
 export interface RestrictionTarget {
@@ -63,7 +63,7 @@ export const regulations = calls(content, {
   /** `carCode`, `carEngineCode`: the last six characters of the frame's and the engine's number */
   QueryViolation: post<{ carNumber: string; carCode: string; carEngineCode: string }, ContentReply<TrafficViolation[]>>(
     '/api/Regulations/QueryViolation',
-    withData,
+    { accept: ({ data }) => !!data },
   ),
   /** what the member has found so far */
   GetViolationList: get<{ userId: number; page: number }, ContentReply<TrafficViolation[] | null>>(
