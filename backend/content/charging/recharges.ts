@@ -16,7 +16,7 @@ export default content(({ get, post, signedIn }) => {
     chargeRechargeImg: true,
     chargeRechargeTip: '微信支付，实时到账',
     chargeRechargeTip2: '（元）',
-    chargeRechargeTip3: '余额可在万马和小桔充电站使用，暂不支持提现。',
+    chargeRechargeTip3: '余额可在万马和小桔充电站使用。',
     chargeRechargeMoneyList: [
       ...[50, 100, 200, 500, 1000].map(value => ({ label: `${value}元`, desc: '', value })),
       { label: '其他金额', desc: '', value: '' },
