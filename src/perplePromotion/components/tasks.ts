@@ -9,10 +9,10 @@ const targets: Record<number, number> = { 1: 1, 2: 2, 3: 5, 4: 1, 5: 20, 6: 2, 8
 export const isDone = ({ taskId, completion = 0, num }: PromoteTask): boolean =>
   completion >= (targets[taskId] ?? num ?? Infinity)
 
-/** Leads to where a task is done. Friends can be told of the app however many have come. */
-export async function openTask(task: PromoteTask): Promise<void> {
+/** Leads to where a task is done, unless it is over. Friends can be told of the app however many have come. */
+export async function openTask(task: PromoteTask, isOver = isDone(task)): Promise<void> {
   if (task.taskUrl === 'sharePopup') return shareApp()
-  if (!task.taskUrl || isDone(task)) return
+  if (!task.taskUrl || isOver) return
   try {
     await openLink(task.taskUrl)
   } catch (error) {

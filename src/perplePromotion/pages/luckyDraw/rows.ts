@@ -26,11 +26,12 @@ export async function loadTasks(Userid: number): Promise<Tasks> {
   ])
   const isKnown = !!member.res && !!member.data
   const rows = (tasks.data ?? []).map((task): TaskRow => {
-    const url = task.taskUrl ?? ''
-    const asksForRecord = url.includes('egistrationInformation/userInfo') && url.includes('TaskId2')
+    const taskUrl = task.taskUrl ?? ''
+    const asksForRecord = taskUrl.includes('egistrationInformation/userInfo') && taskUrl.includes('TaskId2')
     return {
       ...task,
-      isForm: url.includes('TaskId'),
+      taskUrl,
+      isForm: taskUrl.includes('TaskId'),
       status: applications.data?.find(({ taskId }) => taskId === task.taskId)?.status,
       vipPage: asksForRecord ? (isKnown ? 1 : 2) : undefined,
     }
