@@ -47,6 +47,18 @@ test('a withdrawal whose answer got lost is found, and not made again', async ()
   await app.tap('全部提现')
   expect([app.route(), app.query().money, paid()]).toEqual([SUCCESS, '36.5', 1])
   expect(app.sent('ApplyWithdrawal')).toHaveLength(1)
+
+  // What comes in later is another one.
+  await app.tap('确认')
+  settle(app.backend, 1001, 'money', 10)
+  await app.leaveAndReturn()
+  await app.tap('提现')
+  await app.wait(60_000)
+  await app.tap('重新获取')
+  await app.type('验证码', app.backend.rows(smsCodes)[0]!.code)
+  await app.tap('全部提现')
+  await app.tap('确定')
+  expect([app.query().money, paid()]).toEqual(['10', 2])
 })
 
 test('what has changed meanwhile is refused, and told anew', async () => {

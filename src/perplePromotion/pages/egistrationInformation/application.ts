@@ -36,10 +36,10 @@ export async function begin<F extends Applicant>(blank: F, tells = true): Promis
   return { ...blank, ...Object.fromEntries(known) }
 }
 
-/** Whether one for this task has arrived. */
+/** Whether one for this task has arrived. One that was refused is from before. */
 export async function isFiled(TaskId: string): Promise<boolean> {
   const { data } = await memberRecord.GetWxVipinfoListAsyn({ Userid: await myId() })
-  return !!data?.some(({ taskId }) => String(taskId) === TaskId)
+  return !!data?.some(({ taskId, status }) => String(taskId) === TaskId && status !== 2)
 }
 
 /** The last word, and the way back to the tasks. */

@@ -37,6 +37,19 @@ test('a first record pays 2 yuan, reaches the profile, and files its video accou
   expect(app.route()).toBe('my/pages/vehicleAuthentication/vehicleAuthentication')
 })
 
+test('a record whose answer got lost is found, and its video account filed all the same', async () => {
+  const app = await openPage(`${FORMS}/userInfo?TaskId=11&TaskId2=14`, { user: 1002 })
+  await fillIn(app)
+  await app.type('视频账号ID', 'xiaofeng')
+  await app.type('视频账号平台', '抖音')
+  app.fail('InsertVipInfo', 'unanswered')
+  await app.tap('提交')
+  await app.tap('提交')
+  expect(app.text()).toMatch(/恭喜您获得 2元 现金~/)
+  expect(app.sent('InsertVipInfo')).toHaveLength(1)
+  expect(app.sent('InsertWxVipInfoItem')[0]!.body).toMatchObject({ TaskId: '14', videoPtId: 'xiaofeng' })
+})
+
 test('a refused record keeps what was typed', async () => {
   const app = await openPage(`${FORMS}/userInfo?TaskId=11`, { user: 1002 })
   await fillIn(app)
