@@ -45,5 +45,9 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
 
     func scene(_ scene: UIScene, continue userActivity: NSUserActivity) {
         SceneDelegateProxy.shared.scene(scene, continue: userActivity)
+        // WeChat's answers come by a link, and its plug-in listens for a name that Capacitor doesn't use.
+        NotificationCenter.default.post(
+            name: Notification.Name("capacitorContinueUserActivity"), object: ["userActivity": userActivity]
+        )
     }
 }

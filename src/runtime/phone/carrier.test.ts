@@ -9,7 +9,10 @@ const phone = (answer: (asked: HttpOptions) => unknown) => {
   before = setCarrier(carrierBy({ request }))
   return request
 }
-afterEach(() => void (before && setCarrier(before)))
+afterEach(() => {
+  if (before) setCarrier(before)
+  vi.unstubAllGlobals()
+})
 const url = 'https://api.example.com/api/Order/Add'
 
 test('a call that is given up or gets no answer ends, whatever the phone still does', async () => {
@@ -44,4 +47,11 @@ test('a file comes as its bytes', async () => {
   const { body } = await send({ url, binary: true })
   expect((body as Blob).type).toBe('image/png')
   expect([...new Uint8Array(await (body as Blob).arrayBuffer())].slice(0, 3)).toEqual([255, 0, 112])
+})
+
+test("the app's own files, which no server has, come from the web view", async () => {
+  const request = phone(() => ({ status: 404, data: '', headers: {} }))
+  vi.stubGlobal('fetch', async () => new Response('own'))
+  expect(await send({ url: 'https://localhost/assets/mark.svg' })).toEqual({ status: 200, body: 'own' })
+  expect(request).not.toHaveBeenCalled()
 })

@@ -11,7 +11,8 @@ type Http = Pick<typeof CapacitorHttp, 'request'>
 export const carrierBy =
   (http: Http): Carrier =>
   async (request, { url, body, headers, binary, signal, onProgress }) => {
-    if (!/^https?:/.test(request.url)) return fetch(request)
+    // Only the web view finds the app's own files, which an Android phone keeps at https://localhost.
+    if (!/^https?:\/\/(?!localhost\/)/.test(request.url)) return fetch(request)
     const form = body instanceof FormData ? body : undefined
     const [name, file] = [...(form ?? [])].find(([, value]) => value instanceof Blob && value.size > LARGE) ?? []
     const work = file

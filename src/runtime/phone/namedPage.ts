@@ -1,10 +1,15 @@
 import { InAppBrowser, ToolBarType } from '@capgo/capacitor-inappbrowser'
 import type { NamedPage } from '../device/types'
+import { Failure } from '../failure'
+import { withLoading } from '../feedback'
 
 /** In a view of its own a page is its own parent, and hears itself: what it asks is handed on, what we answer isn't. */
 const EAR = `addEventListener('message', event => {
   if (event.isTrusted) window.mobileApp.postMessage({ detail: { message: event.data } })
 })`
+
+/** The view shows itself when its page has come. Nobody could close one whose page never comes. */
+const PATIENCE = 20_000
 
 /** Opens a partner's page over the app, in a view that bears the user's name there; ends when the user closes it. */
 export async function showPage({ address, agent, hear }: NamedPage): Promise<void> {
@@ -19,17 +24,26 @@ export async function showPage({ address, agent, hear }: NamedPage): Promise<voi
       await InAppBrowser.executeScript({ id, code: `dispatchEvent(${event})` })
     }),
   ])
+  const loaded = new Promise<void>(resolve => {
+    void InAppBrowser.addListener('browserPageLoaded', () => resolve()).then(listener => told.push(listener))
+  })
   const closed = new Promise<void>(resolve => {
     void InAppBrowser.addListener('closeEvent', () => resolve()).then(listener => told.push(listener))
   })
+  const late = new Promise<never>((_, reject) => setTimeout(reject, PATIENCE))
   try {
-    await InAppBrowser.openWebView({
+    const opened = InAppBrowser.openWebView({
       url: address,
       customUserAgent: `${navigator.userAgent} ${agent}`,
       toolbarType: ToolBarType.NAVIGATION,
       title: '',
       preShowScript: EAR,
       preShowScriptInjectionTime: 'documentStart',
+      isPresentAfterPageLoad: true, // or it refuses the script
+    }).then(() => loaded)
+    await withLoading(Promise.race([opened, late]), { mask: true }).catch(async () => {
+      await InAppBrowser.close().catch(() => {})
+      throw new Failure('页面打开失败，请稍后重试')
     })
     await closed
   } finally {

@@ -15,7 +15,9 @@ interface Upload extends Pick<Outgoing, 'url' | 'headers' | 'signal' | 'onProgre
 /** Puts a large file on the phone's disk, piece by piece, and sends it from there. */
 export async function uploadFromDisk({ url, headers, name, file, signal, onProgress }: Upload): Promise<Response> {
   const ending = file.name.match(/\.\w+$/)?.[0] ?? ''
-  const place = { path: `upload-${Date.now()}${ending}`, directory: Directory.Cache }
+  // Several may begin in the same moment.
+  const path = `upload-${Date.now()}-${Math.random().toString(36).slice(2)}${ending}`
+  const place = { path, directory: Directory.Cache }
   try {
     const { uri } = await Filesystem.writeFile({ ...place, data: '' })
     for (let at = 0; at < file.size; at += PIECE) {

@@ -8,6 +8,7 @@ const OPENED = 'vaultOpened'
 const PATIENCE = 3000
 
 async function read(): Promise<Record<string, string>> {
+  await SecureStorage.setDefaultKeychainAccess(KeychainAccess.whenUnlockedThisDeviceOnly)
   if (!getStorage(OPENED)) {
     await SecureStorage.remove(RECORD)
     setStorage(OPENED, true)
@@ -17,7 +18,6 @@ async function read(): Promise<Record<string, string>> {
 
 /** Reads the sessions of this phone, and keeps them from now on where no backup and no other app finds them. */
 export async function openVault(): Promise<void> {
-  await SecureStorage.setDefaultKeychainAccess(KeychainAccess.whenUnlockedThisDeviceOnly)
   const late = new Promise<Record<string, string>>(resolve => setTimeout(resolve, PATIENCE, {}))
   const held = new Map(Object.entries(await Promise.race([read(), late]).catch(() => ({}))))
   let writing = Promise.resolve()

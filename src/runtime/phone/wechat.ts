@@ -16,6 +16,18 @@ const orBack = <T, B>(work: Promise<T>, turnedBack: B): Promise<T | B> =>
     throw error
   })
 
+/** The user has gone to another app, or has come back. */
+const turn = () =>
+  new Promise<void>(resolve => document.addEventListener('visibilitychange', () => resolve(), { once: true }))
+
+/** Who comes back by the phone's own ways brings no answer; any other is here in a moment. */
+const backInSilence = async () => {
+  await turn()
+  await turn()
+  await new Promise(resolve => setTimeout(resolve, 3000))
+  return undefined
+}
+
 /** WeChat refuses a link's picture that is large, and on the iPhone nobody else makes it small. */
 async function stamp(address: string): Promise<string | undefined> {
   const { status, body } = await send({ url: address, binary: true })
@@ -55,10 +67,12 @@ async function share(message: ShareMessage): Promise<boolean> {
 
 const wechat: WeChat = {
   share,
-  openMiniProgram: async (username, path) => void (await CapacitorWechat.openMiniProgram({ username, path })),
+  // Only a button in the mini program answers.
+  openMiniProgram: async (username, path) =>
+    void (await Promise.race([CapacitorWechat.openMiniProgram({ username, path }), turn()])),
   signIn: () =>
     orBack(
-      CapacitorWechat.auth({ scope: 'snsapi_userinfo' }).then(({ code }) => code),
+      Promise.race([CapacitorWechat.auth({ scope: 'snsapi_userinfo' }).then(({ code }) => code), backInSilence()]),
       undefined,
     ),
   pay: ({ partnerid, prepayid, noncestr, timestamp, package: parcel, sign }) =>
