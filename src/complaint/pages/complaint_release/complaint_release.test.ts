@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { complaints } from '#backend/content/complaints/rows'
 import { openPage } from '#tests/openPage'
 import { device, navigateTo } from '@/runtime'
+import { setCarrier } from '@/runtime/transport'
 
 /** The form, opened from the platform. */
 async function openForm() {
@@ -89,6 +90,15 @@ test('a day is taken from its first minute on, and trouble begins after the purc
   expect(app.text()).toContain('“首次出现问题时间”应在“当前时间”之前')
   await app.choose('首次出现问题日期')
   expect(app.shown('首次出现问题日期')).toBe('2026-05-08')
+})
+
+test('a photo that the picture host turns down is told of, and can be sent again', async () => {
+  const app = await openForm()
+  const before = setCarrier(async () => new Response(JSON.stringify({ state: 'ERROR' })))
+  await app.add('添加图片', ['a.jpg', 0.1])
+  setCarrier(before)
+  expect(app.text()).toContain('添加图片失败')
+  expect(app.text()).toContain('点击重试')
 })
 
 test('a video of more than 20 MB stays out; one that is in is taken out after a question', async () => {

@@ -1,4 +1,4 @@
-import { Refused, uploadFile } from '@/runtime'
+import { Refused, toast, uploadFile } from '@/runtime'
 import { settings } from '@/settings'
 import { content } from '@/store/backends'
 import type { ContentStateReply } from './replies'
@@ -49,3 +49,15 @@ export const storeFile = storeWith({})
 export const storePublicPicture = storeWith({ host: settings.imgUrl })
 /** The older way, through the picture host and with its fixed credential. */
 export const storePicture = storeWith({ host: settings.imgUrl, name: 'image', headers: { auth: settings.httpauth } })
+
+/** The same, with a page's own words for a file that was turned down, and for one that didn't get through. */
+export const orTell =
+  (store: StoreFile, refused: string, lost = refused): StoreFile =>
+  async (file, onProgress, signal) => {
+    try {
+      return await store(file, onProgress, signal)
+    } catch (error) {
+      if (!signal?.aborted) toast(error instanceof Refused ? refused : lost, 1500, false, 'fail')
+      throw error
+    }
+  }
