@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { models } from '#backend/catalogue/cars'
 import { dealers } from '#backend/catalogue/dealers'
+import { rentPlans } from '#backend/catalogue/rents'
 import { openPage, type TestApp } from '#tests/openPage'
 import { useStore } from '@/store'
 
@@ -28,6 +29,13 @@ test('a model without a picture, a plan or a guide price goes without', async ()
   expect(app.text()).toMatch(/厂商指导价：\s*暂无报价/)
   expect(app.all('.totals dd').map(each => each.textContent)).toEqual(['-', '-', '-'])
   expect(app.text()).toContain('暂无数据哟~')
+})
+
+test('a plan without a deposit says so', async () => {
+  const app = await openPage(`${page}?id=11`, {
+    prepare: ({ rows }) => rows(rentPlans).forEach(plan => (plan.deposit = 0)),
+  })
+  expect(app.all('.totals dd')[1]!.textContent).toBe('0元')
 })
 
 test('a model that has expired', async () => {
