@@ -101,6 +101,9 @@ test('a refused start is told, and the next one goes on', async () => {
   await app.tap('扫码充电')
   const [{ address, agent, hear }] = showPage.mock.calls[0]!
   expect(address).toContain(`/partner/charge?seq=${agent}`)
-  expect(await hear('https://elsewhere.example', { action: 'scanCode' })).toBeUndefined()
-  expect(await hear(PARTNER, { action: 'scanCode' })).toEqual({ action: 'scanCode', data: free!.code })
+  const aside = vi.fn(ask => ask())
+  expect(await hear('https://elsewhere.example', { action: 'scanCode' }, aside)).toBeUndefined()
+  expect(aside).not.toHaveBeenCalled()
+  expect(await hear(PARTNER, { action: 'scanCode' }, aside)).toEqual({ action: 'scanCode', data: free!.code })
+  expect(aside).toHaveBeenCalledOnce() // or the page would hide what the scanner asks
 })

@@ -1,5 +1,5 @@
 import type { ShallowRef } from 'vue'
-import { Failure, onFrameMessage, scanCode, showModal } from '@/runtime'
+import { Failure, onFrameMessage, scanCode, showModal, type Aside } from '@/runtime'
 import { settings } from '@/settings'
 import { getLocation } from '@/store/location'
 
@@ -15,9 +15,9 @@ async function readCode(): Promise<string | undefined> {
 }
 
 /** What a partner's page may ask of the app. */
-const actions: Record<string, () => Promise<unknown>> = {
+const actions: Record<string, (aside: Aside) => Promise<unknown>> = {
   getLocation: () => getLocation(),
-  scanCode: readCode,
+  scanCode: aside => aside(readCode),
 }
 
 interface Message {
@@ -38,10 +38,14 @@ function read(data: unknown): Message {
  * Answers a partner's page that has sent `{ action, data }`. The answer has the same form; the page hands its `data` to its
  * function of the action's name. Only https pages of the hosts in the settings are heard.
  */
-export async function hearPage(origin: string, message: unknown): Promise<Message | undefined> {
+export async function hearPage(
+  origin: string,
+  message: unknown,
+  aside: Aside = ask => ask(),
+): Promise<Message | undefined> {
   if (!settings.bridgeHosts.some(host => origin === `https://${host}`)) return undefined
   const { action = '' } = read(message)
-  return Object.hasOwn(actions, action) ? { action, data: await actions[action]!() } : undefined
+  return Object.hasOwn(actions, action) ? { action, data: await actions[action]!(aside) } : undefined
 }
 
 export function useBridge(frame: Readonly<ShallowRef<HTMLIFrameElement | null>>): void {

@@ -8,6 +8,7 @@ export { chooseImage, chooseVideo, compressImage, type PickedFile } from './pict
 export { openMiniProgram, share, shareServices } from './share'
 export { copyText, launchApp, makePhoneCall, openFile, openMap, scanCode, type MapPlace } from './system'
 export type {
+  Aside,
   Alipay,
   Device,
   FileWish,

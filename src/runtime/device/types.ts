@@ -59,13 +59,16 @@ export interface Alipay {
   signIn(app: { appid: string; urlscheme: string }): Promise<string | undefined>
 }
 
+/** Moves a page that lies over the app out of its way, while the app asks the user something. */
+export type Aside = <T>(ask: () => Promise<T>) => Promise<T>
+
 /** A web page that knows the user by its browser's name. */
 export interface NamedPage {
   address: string
   /** stands after a blank at the end of the view's user agent; the app's own stays as it is */
   agent: string
   /** what the page asks of the app, and where it comes from; nothing when it isn't to be answered */
-  hear(origin: string, message: unknown): Promise<unknown>
+  hear(origin: string, message: unknown, aside: Aside): Promise<unknown>
 }
 
 /** The phone behind the app. The browser's way stands in `browser.ts`; the phone build and the tests assign their own. */

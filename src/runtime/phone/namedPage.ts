@@ -18,7 +18,10 @@ export async function showPage({ address, agent, hear }: NamedPage): Promise<voi
   const told = await Promise.all([
     InAppBrowser.addListener('urlChangeEvent', ({ url }) => void (origin = new URL(url).origin)),
     InAppBrowser.addListener('messageFromWebview', async ({ id, detail }) => {
-      const answer = await hear(origin, detail?.message)
+      const answer = await hear(origin, detail?.message, async ask => {
+        await InAppBrowser.hide({ id })
+        return ask().finally(() => InAppBrowser.show({ id }))
+      })
       if (!answer) return
       const event = `new MessageEvent('message', { data: ${JSON.stringify(answer)} })`
       await InAppBrowser.executeScript({ id, code: `dispatchEvent(${event})` })
