@@ -112,7 +112,7 @@ export default content(({ get, signedIn }) => {
       ...(videoUrl && { video: { path: videoUrl, cover: poster } }),
       createTime: now(),
       likes: 0,
-      steps: [{ time: now(), text: '已收到您的投诉，工作人员将在一个工作日内核实。' }],
+      steps: [{ time: now(), text: '提交了投诉，等待平台核实。' }],
     }))
     whenApproved(() => void complaint.steps.push({ time: now(), text: '投诉内容属实，已对外公开。' }))
     return { msg: '', data: { state: 1 } }
