@@ -24,6 +24,15 @@ test('a voucher is there at once and costs its points; what is sold out can’t 
   expect(app.text()).toMatch(/5元充电抵扣券 100积分兑换 已领取 车载手机支架 180积分兑换 未发货/)
 })
 
+test('an exchange that was answered isn’t in doubt because the balance couldn’t be read', async () => {
+  const app = await openPage(MALL, { user: 1001, prepare: points(400) })
+  app.fail('GetUserWalletInfo', 'offline')
+  await app.tap('立即兑换', 2)
+  expect(app.text()).toContain('兑换成功')
+  await app.tap('立即兑换', 2)
+  expect(app.text()).toContain('200 我的积分')
+})
+
 test('a gift is sent to who is told, once', async () => {
   const app = await openPage(MALL, { user: 1001, prepare: points(200) })
   await app.tap('立即兑换')

@@ -62,7 +62,7 @@ journey(
     await phone.lacks('免费充电')
     await phone.tap('提现')
     await phone.tap('获取验证码')
-    await phone.sees('重新获取')
+    await phone.sees('获取中')
     await phone.type('请输入验证码', phone.smsCode())
     await phone.shot('withdrawal')
     await phone.tap('全部提现')
