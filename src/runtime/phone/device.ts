@@ -8,7 +8,11 @@ const ALBUM = 'Zorvane'
 
 /** The dialler opens without a right, and the album's own picker too. */
 async function permission(kind: Parameters<Device['permission']>[0]) {
-  if (kind === 'location') return browser.permission(kind)
+  if (kind === 'location') {
+    const { Geolocation } = await import('@capacitor/geolocation')
+    const held = await Geolocation.requestPermissions().catch(() => undefined) // positions are off
+    return held?.location === 'granted' || held?.coarseLocation === 'granted'
+  }
   if (kind !== 'camera') return true
   const { Camera } = await import('@capacitor/camera')
   return (await Camera.requestPermissions({ permissions: ['camera'] })).camera === 'granted'
