@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { faultsOf, fill } from '../../scripts/phone.ts'
+import { faultsOf, withEntry, withKey } from '../../scripts/phone.ts'
 
 const read = (file: string) => readFileSync(`phone/${file}`, 'utf8')
 const found = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map(([, name]) => name!)
@@ -24,6 +24,7 @@ test('a package asks for what its phone layer uses, and for no more', () => {
   const iPhone = read('ios/Info.plist')
   expect(found(iPhone, /<key>NS(\w+)UsageDescription<\/key>\s*<string>[^<]{6,}</g).toSorted()).toEqual([
     'Camera',
+    'LocationAlwaysAndWhenInUse',
     'LocationWhenInUse',
     'Microphone',
     'PhotoLibrary',
@@ -44,19 +45,50 @@ test('launch links reach a package, and nothing goes out unprotected', () => {
   expect(iPhone).not.toContain('NSAllowsArbitraryLoads')
 })
 
-test('what belongs to a service stands only in the packages that have it', () => {
-  const rights = read('ios/App.entitlements')
-  expect(fill(rights, { push: '', wechat: '' })).not.toMatch(/aps|applinks|with|end/)
-  expect(fill(rights, { push: '1', wechat: 'yes', wechatHost: 'm.example.com' })).toMatch(
-    /aps[^]*applinks:m\.example\.com/,
-  )
-})
+const plist = (inside: string) => `<plist version="1.0">\n${inside}\n</plist>\n`
+const domains = 'com.apple.developer.associated-domains'
 
 test.each([
+  ['ours', plist('<dict>\n</dict>')],
+  ['emptied in Xcode', plist('<dict/>')],
+  ['with an emptied list', plist(`<dict>\n\t<key>${domains}</key>\n\t<array/>\n</dict>`)],
+  [
+    "its team's",
+    plist(`<dict>
+	<key>com.apple.developer.applesignin</key>
+	<array>
+		<string>Default</string>
+	</array>
+	<key>${domains}</key>
+	<array>
+		<string>applinks:own.example.com</string>
+	</array>
+</dict>`),
+  ],
+])('a property list that is %s gets what a setting needs, once, and keeps the rest', (_, before) => {
+  const bring = (text: string) =>
+    withKey('aps-environment', '<string>development</string>')(withEntry(domains, 'applinks:m.example.com')(text))
+  const after = bring(before)
+  expect(after).toMatch(
+    new RegExp(
+      `<key>${domains}</key>\\s*<array>\\s*<string>applinks:m.example.com</string>[^]*</array>[^]*</dict>\\s*</plist>`,
+    ),
+  )
+  expect(after).toMatch(/<key>aps-environment<\/key>\s*<string>development<\/string>\s*<\/dict>\s*<\/plist>/)
+  for (const own of found(before, /<string>(.*)<\/string>/g)) expect(after).toContain(own)
+  expect(bring(after)).toBe(after)
+})
+
+const fine = { VITE_APP_ID: 'com.example.app' }
+test.each([
   [{ VITE_API_URL: 'https://api.example.com' }, 'VITE_APP_ID'],
-  [{ VITE_APP_ID: 'com.example.app', VITE_API_URL: 'http://api.example.com' }, 'VITE_API_URL'],
-  [{ VITE_APP_ID: 'com.example.app', VITE_API_URL: '' }, 'VITE_API_URL'],
-  [{ VITE_APP_ID: 'com.example.app', VITE_INTERCOM_URL: '' }, undefined],
+  [{ VITE_APP_ID: 'com.my_company.app' }, 'VITE_APP_ID'],
+  [{ ...fine, VITE_API_URL: 'http://api.example.com' }, 'VITE_API_URL'],
+  [{ ...fine, VITE_API_URL: '' }, 'VITE_API_URL'],
+  [{ ...fine, VITE_INTERCOM_URL: '' }, undefined],
+  [{ ...fine, VITE_WECHAT_UNIVERSAL_LINK: 'https://m.example.com/app' }, 'VITE_WECHAT_UNIVERSAL_LINK'],
+  [{ ...fine, VITE_WECHAT_UNIVERSAL_LINK: 'https://m.example.com/app/' }, undefined],
+  [{ ...fine, VITE_PUSH: '1' }, 'google-services.json'],
 ])('%o is refused for %s', (settings, name) => {
-  expect(faultsOf(settings)).toEqual(name ? [expect.stringContaining(name)] : [])
+  expect(faultsOf(settings, [])).toEqual(name ? [expect.stringContaining(name)] : [])
 })
