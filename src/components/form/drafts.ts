@@ -1,16 +1,19 @@
-import { reactive, ref, watch, type Ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import { formatAddress, getStorage, removeStorage, setStorage, useLivePage } from '@/runtime'
 import { useStore } from '@/store'
 import type { Answers } from './lostReply'
 
-/** What a user has typed into a form and not sent yet. */
+type Fields = Record<string, unknown>
+/** What a user has typed into a form and not sent yet, or sent without an answer: only the fields that tell it. */
 export interface Draft {
-  /** the fields that differ from the record as it was loaded; a colleague's changes to the others stay */
-  changes: Record<string, unknown>
-  /** what the backend held of these fields then, as a digest: a newer record isn't written over unasked */
-  over?: Record<string, string>
-  /** it went out, and no answer came */
-  lost?: boolean
+  /** as the fields show it */
+  mine: Fields
+  /** as the backend told it then, as the user found it, and as it went out without an answer */
+  base?: Fields
+  found?: Fields
+  sent?: Fields
+  /** typed over fields that others have changed since */
+  aside?: Fields
   /** so many picked files had not been uploaded; they are gone with their page */
   files?: number
 }
@@ -31,19 +34,29 @@ function write(key: string, name: string, draft?: Draft) {
   else removeStorage(key)
 }
 
-export function digest(record: unknown): string {
+function digest(record: unknown): string {
   if (record === undefined) return ''
   let sum = 0
   for (const letter of JSON.stringify(record) ?? '') sum = (Math.imul(sum, 31) + letter.charCodeAt(0)) | 0
   return String(sum)
 }
 
+export interface DraftPlace {
+  /** tells it from others at the same address: a second form on the page, another row */
+  about?: unknown
+  /**
+   * The id of what it is for, where the page is opened with more than that: with an amount that is due, or what is left of a
+   * gift. Sending changes them, and nobody would find what was sent.
+   */
+  subject?: string | number
+}
+
 /**
- * The place of this page's draft, by its address and by who acts: the member, and the company or workshop they act for.
- * `about` tells it from others at the same address; without an id that is the record that the page was opened with. A
- * form's next page names the first one's draft.
+ * The place of this page's draft: by who acts (the member, and the company or workshop they act for) and by its address, or
+ * its `subject`. Without an id in the address the record that the page was opened with counts, too. A form's next page names
+ * the first one's draft.
  */
-export function useDraft(about?: unknown, first?: string) {
+export function useDraft({ about, subject }: DraftPlace = {}, first?: string) {
   const store = useStore()
   const { route, query, record } = useLivePage()
   const nameFor = () =>
@@ -52,8 +65,8 @@ export function useDraft(about?: unknown, first?: string) {
       store.user_info.bindQmId,
       store.wx_user_info.id,
       store.zl_user_info.id,
-      formatAddress(route, query),
-      digest(about ?? (query.id ? undefined : record)),
+      subject === undefined ? formatAddress(route, query) : `${route} ${subject}`,
+      digest(about ?? (query.id || subject !== undefined ? undefined : record)),
     ]
       .map(part => part ?? '')
       .join(' ')
@@ -61,7 +74,7 @@ export function useDraft(about?: unknown, first?: string) {
   let [user, name] = [store.user_info.id, nameFor()]
   function read() {
     for (const write of unwritten) write()
-    return getStorage<[string, Draft][]>(keyOf(user))?.find(([one]) => one === name)?.[1]
+    return getStorage<[string, Draft][]>(keyOf(user))?.find(([one, kept]) => one === name && kept.mine)?.[1]
   }
   // What was begun before signing in is now that user's. Whoever signs out leaves their own where it is.
   watch(
@@ -78,16 +91,24 @@ export function useDraft(about?: unknown, first?: string) {
 }
 
 /**
- * A comment or a letter: what is typed stays on the phone until the text is emptied, and with it whether it may have
- * arrived (hand `answers` to `useSubmit`). `about` tells several on one page apart.
+ * A comment or a letter: what is typed stays on the phone until the text is emptied, and with it what went out without an
+ * answer: whoever sends the same again is asked (hand `answers` to `useSubmit`). `about` tells several on one page apart.
  */
 export function useKeptText(about: number | string = 'text'): { text: Ref<string>; answers: Answers } {
-  const draft = useDraft(about)
+  const draft = useDraft({ about })
   const kept = draft.read()
-  const text = ref(String(kept?.changes.text ?? ''))
-  const answers = reactive({ lost: !!kept?.lost })
-  watch([text, () => answers.lost], ([now, lost]) =>
-    draft.write(now.trim() ? { changes: { text: now }, lost } : undefined),
+  const text = ref(String(kept?.mine.text ?? ''))
+  const sent = ref(kept?.sent?.text)
+  watch([text, sent], ([now, then]) =>
+    draft.write(now.trim() ? { mine: { text: now }, ...(then !== undefined && { sent: { text: then } }) } : undefined),
   )
+  const answers: Answers = {
+    get lost() {
+      return sent.value === text.value
+    },
+    set lost(isLost) {
+      sent.value = isLost ? text.value : undefined
+    },
+  }
   return { text, answers }
 }

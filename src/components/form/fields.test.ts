@@ -54,6 +54,22 @@ test('further columns follow from what is chosen; a late reply for another choic
   expect(form.value).toBe('1')
 })
 
+test.each([
+  [
+    'a code that came as a text goes out as the number that it is',
+    PickerField,
+    '2',
+    { modelModifiers: { number: true }, options: { 2: '远舵' } },
+    2,
+  ],
+  ['a stored text that is no number goes back as it came', MoneyField, '1,234.50', {}, '1,234.50'],
+])('%s', async (_, field, value, props, sent) => {
+  const form = reactive({ value: value as unknown })
+  await openField(field, form, props)
+  expect(check(form, [])).toBe('')
+  expect(form.value).toBe(sent)
+})
+
 const noMoney = '请输入正确的金额'
 const noNumber = '数值请输入正确的整数'
 test.each([

@@ -1,13 +1,14 @@
 import { reactive, shallowRef, toRefs } from 'vue'
-import { isOnline, Refused, toast, usePage, withLoading } from '@/runtime'
+import { Refused, toast, useLivePage, usePage, withLoading } from '@/runtime'
 import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
 import { askAgain, awaitAnswer } from './lostReply'
+import { tellUnsent } from './unsent'
 import { useAction, type Submit } from './useSubmit'
 import { useTyped, type Begun, type Typed, type TypedOptions } from './useTyped'
 
-export interface SendOptions<F extends object, R> {
+export interface SendOptions<F extends object, R> extends Pick<TypedOptions<F>, 'repeatable'> {
   /** the first one broken is told, and nothing is sent */
   rules?: Rule<F>[] | ((form: F) => Rule<F>[])
   /** the last word before it is sent: the sign-in gate, or a question whose `false` stops */
@@ -28,13 +29,16 @@ export interface SendOptions<F extends object, R> {
    * then.
    */
   shared?: boolean
-  /** sending it twice does no harm, as with an edit of a record that is there */
-  repeatable?: boolean | ((form: F) => boolean)
   /**
    * Looks whether it is there, though the answer got lost: then nobody is asked, and it isn't sent a second time.
-   * `findListed` looks for it in a list.
+   * It gets what was sent, whatever was typed since; `findListed` looks for that in a list.
    */
-  arrived?: (form: F) => Promise<unknown>
+  arrived?: (sent: F) => Promise<unknown>
+  /**
+   * What was found can still be changed: loads it as the form holds it. What was typed since is laid over it, and `send`
+   * stores an edit from now on. Else the user hears what isn't in it.
+   */
+  amend?: (stored: unknown) => Promise<F | undefined>
   /** What to do with what was found then, in place of going back. */
   found?: (stored: unknown) => unknown
 }
@@ -64,7 +68,7 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
 
   // What is on its way is no loss.
   askBeforeLeaving(() => !form.submit.busy && typed.isChanged(), {
-    known: () => (typed.answers.lost ? '上次提交没有收到答复，可能已经成功。' : ''),
+    known: () => (typed.unanswered() ? '上次提交没有收到答复，可能已经成功。' : ''),
     givenUp: typed.forget,
   })
   return form
@@ -72,9 +76,9 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
 
 /** Checks what was typed and sends it, once. */
 export function useSending<F extends object, R>(typed: Typed<F>, options: SendOptions<F, R>): Form<F> {
-  const { rules = [], before, send, next, repeatable, shared, arrived, found, done } = options
-  const { answers } = typed
+  const { rules = [], before, send, next, repeatable, shared, arrived, amend, found, done } = options
   const { leave } = usePage()
+  const page = useLivePage()
   const complaint = shallowRef<Complaint>()
   const masked = <T>(work: Promise<T>) => withLoading(work, { mask: true, text: options.sending })
 
@@ -86,16 +90,37 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     return !!problem
   }
 
-  async function exchange(call: () => Promise<R>, once: boolean): Promise<R> {
-    answers.lost = once && isOnline.value
-    typed.keep() // the phone may end the app before the answer is there
+  async function exchange(call: () => Promise<R>): Promise<void> {
+    const answers = { lost: false }
+    let undo = () => {}
+    let reply: R
     try {
-      return await awaitAnswer(answers, () => masked(call()))
+      reply = await awaitAnswer(answers, () => {
+        const going = call() // writes its last touches, such as the time, before it waits
+        undo = typed.sending()
+        return masked(going)
+      })
     } catch (error) {
-      answers.lost &&= once
-      typed.keep()
+      if (!answers.lost) undo()
       throw error
     }
+    typed.settle()
+    const text = typeof done === 'function' ? await done(reply, typed.value) : (done ?? messageOf(reply))
+    if (typeof text === 'string') await leave(text)
+  }
+
+  /** It is stored, though nobody said so. */
+  async function goOn(stored: unknown, record: F): Promise<unknown> {
+    if (typed.changed().length) {
+      const now = await masked(Promise.resolve(amend?.(stored)))
+      if (now) {
+        typed.goOnWith(now)
+        return exchange(() => send!(record))
+      }
+      await tellUnsent(page.root.value, () => Object.assign(record, typed.unanswered()))
+    }
+    typed.settle()
+    return found ? found(stored) : leave(typeof done === 'string' ? done : '提交成功')
   }
 
   async function submit() {
@@ -105,23 +130,22 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     const agreed = before?.(record)
     if (agreed && (await agreed) === false) return
     if (!send) return next?.(record, form.begun())
+
+    const sent = typed.unanswered()
     const again = typeof repeatable === 'function' ? repeatable(record) : repeatable
-    if (answers.lost && !again) {
-      const there = arrived && (await masked(arrived(record).catch(mayNotLook)))
-      if (there) {
-        typed.settle()
-        return found ? found(there) : leave(typeof done === 'string' ? done : '提交成功')
-      }
-      if (!(await askAgain())) return
+    if (sent && !again) {
+      const there = arrived && (await masked(arrived(sent).catch(mayNotLook)))
+      if (there) return goOn(there, record)
     }
     if (shared) {
       await masked(typed.catchUp())
+      if (typed.closed) return toast('这条记录已不能修改')
+      if (sent && again && !typed.changed().length) return goOn(record, record)
       if (isBroken(record)) return
     }
-    const reply = await exchange(() => send(record), !again)
-    typed.settle()
-    const text = typeof done === 'function' ? await done(reply, record) : (done ?? messageOf(reply))
-    if (typeof text === 'string') await leave(text)
+    // What is asked stands over the figures as they are by now.
+    if (sent && !again && !(await askAgain())) return
+    await exchange(() => send(record))
   }
 
   // Each page of a form has the same record, and its own way on.

@@ -2,7 +2,8 @@ import { reactive, toRefs } from 'vue'
 import { Failure, navigateBack, usePageRecord } from '@/runtime'
 import { askBeforeLeaving } from './askBeforeLeaving'
 import { useSending, type Form, type SendOptions } from './useForm'
-import { recordOf, useTyped, type Begun } from './useTyped'
+import { useTyped, type Begun } from './useTyped'
+import { recordOf } from './versions'
 import { countWaitingFiles } from './waitingFiles'
 
 /**
@@ -13,10 +14,10 @@ import { countWaitingFiles } from './waitingFiles'
 export function useFormPart<F extends object, R = unknown>(options: SendOptions<F, R> = {}): Form<F> {
   const begun = usePageRecord<Begun<F>>()
   const load = () => {
-    if (!begun?.stored) throw new Failure('请从表单中打开')
-    return recordOf<F>(begun.stored)
+    if (!begun?.base) throw new Failure('请从表单中打开')
+    return recordOf<F>(begun.base)
   }
-  const typed = begun?.typed?.() ?? useTyped<F>({ load }, begun)
+  const typed = begun?.typed?.() ?? useTyped<F>({ load, repeatable: options.repeatable }, begun)
   const readonly = !!begun?.readonly
   const form = useSending(typed, {
     next: () => navigateBack(),

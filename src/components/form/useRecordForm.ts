@@ -64,24 +64,35 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
   const { leave } = usePage()
 
   let saved: Partial<F> | undefined
+  /** the stored one that is edited: a new one may turn out to be there, when only the answer got lost */
+  let stored = id
+  const allowed = (id ? rights.edit : rights.add) !== false
+  async function read(its: number, begun: object): Promise<F> {
+    const found = await load!(its)
+    if (!found) throw new Failure('这条记录不在了')
+    saved = found
+    return { ...begun, ...fitted(found, blank()), id: its } as F
+  }
   const form = useForm<F, unknown>({
     ...options,
     saved: () => saved,
     load() {
       const fresh = blank()
       const begun = { ...fresh, ...fitted(given, fresh) }
-      if (!id || !load) return begun as F
-      return load(id).then(stored => {
-        if (!stored) throw new Failure('这条记录不在了')
-        saved = stored
-        return { ...begun, ...stored, id } as F
-      })
+      return id && load ? read(id, begun) : (begun as F)
     },
     shared: !!id && !!load,
-    ...(listed && { arrived: async record => findListed(await listed(record), record) }),
-    send: record => (id ? options.edit(record) : options.add(record)),
+    ...(listed && { arrived: async sent => findListed(await listed(sent), sent) }),
+    async amend(there) {
+      const its = Number((there as { id?: unknown }).id)
+      if (!its || rights.edit === false || options.repeatable === false) return undefined
+      const now = load ? await read(its, blank()) : ({ ...blank(), ...fitted(there as Partial<F>, blank()) } as F)
+      stored = its
+      return now
+    },
+    send: record => (stored ? options.edit(record) : options.add(record)),
     // An edit may go out again, unless it does more than change the record.
-    repeatable: options.repeatable ?? !!id,
+    repeatable: options.repeatable ?? (() => !!stored),
   })
 
   const removal = remove?.text ?? '删除'
@@ -102,7 +113,6 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
     ],
   }))
 
-  const allowed = (id ? rights.edit : rights.add) !== false
   // Nobody types what they can't save.
   return Object.assign(form, { id, readonly: !allowed, button: allowed ? (id ? '修改' : '提交') : '' })
 }

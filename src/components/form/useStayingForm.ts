@@ -1,13 +1,12 @@
 import { computed, reactive, ref, toRefs, watch } from 'vue'
 import { Failure, navigateBack, onShow, redirectTo, toast, useLivePage, usePage, withLoading } from '@/runtime'
-import { useDraft } from './drafts'
-import { findListed, holds, type ListReply } from './listed'
+import { findListed, type ListReply } from './listed'
 import { messageOf, useForm, type Form, type FormOptions } from './useForm'
 import { useAction } from './useSubmit'
 
 export interface StayingFormOptions<F extends object> extends Pick<
   FormOptions<F, unknown>,
-  'rules' | 'before' | 'sending' | 'rows' | 'secret'
+  'rules' | 'before' | 'sending' | 'secret'
 > {
   /** a new record, for an address without `id`; fetched where it is made from another one */
   blank: () => F | Promise<F>
@@ -37,39 +36,45 @@ const SOON = 10_000
 /**
  * A page on which a record is read, edited, saved and read again. A stored one is only shown until `edit()`, but for what
  * was typed the last time and never sent. Once saved it is loaded anew, a new one at its own address; so it is each time the
- * page shows, unless it is being edited. Call `reload()` after all else that changes the record. Draw it with `FormPage`.
+ * page shows. Call `reload()` after all else that changes the record. Draw it with `FormPage`.
  */
 export function useStayingForm<F extends object>(options: StayingFormOptions<F>): StayingForm<F> {
   const { blank, load, add, save, listed, editable } = options
   const { route, query } = useLivePage()
   const { isCurrent } = usePage()
-  const draft = useDraft()
   const id = Number(query.id) || undefined
+  /** a new one may turn out to be there, when only the answer got lost */
+  let stored = id
   const mayEdit = (record: F) => !!save && editable?.(record) !== false
 
-  /** When the page last had it as the backend does. */
+  /** As the backend has it, and when that was. */
+  let saved: F | undefined
   let freshAt = 0
-  async function read(): Promise<F> {
-    const record = await load(id!)
+  async function read(its: number): Promise<F> {
+    const record = await load(its)
     if (!record) throw new Failure('这条记录不在了')
-    // What can't be saved any more would pass for what is stored.
-    if (!mayEdit(record)) draft.write()
     freshAt = Date.now()
-    return record
+    return (saved = record)
   }
 
   const isUnlocked = ref(!id)
   const form: Form<F> = useForm<F, { data?: unknown }>({
     ...options,
-    load: id ? read : blank,
+    load: id ? () => read(id) : blank,
+    saved: () => saved,
+    editable: record => !id || mayEdit(record),
     shared: !!id,
-    send: async record => (await (id ? save : add)?.(record)) as { data?: unknown },
-    // Sent again, a row that has no id yet would be there twice.
-    async arrived(record) {
-      if (id) return holds(await load(id), record)
-      return listed && findListed(await listed(record), record)
+    repeatable: () => !!stored,
+    send: async record => (await (stored ? save : add)?.(record)) as { data?: unknown },
+    ...(listed && { arrived: async sent => findListed(await listed(sent), sent) }),
+    async amend(row) {
+      const its = Number((row as { id?: unknown }).id)
+      const record = its ? await read(its) : undefined
+      if (!record || !mayEdit(record)) return undefined
+      stored = its
+      return record
     },
-    done: reply => goOn(messageOf(reply), reply?.data),
+    done: reply => goOn(messageOf(reply), stored ?? reply?.data),
     found: row => goOn('提交成功', (row as { id?: unknown }).id),
   })
   async function goOn(message: string, made: unknown): Promise<void> {
@@ -79,7 +84,8 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
     if (isCurrent()) await (Number(made) ? redirectTo(route, { id: Number(made) }) : navigateBack())
   }
 
-  const readonly = computed(() => !isUnlocked.value && !form.restored)
+  const canEdit = computed(() => !!id && !!save && form.state === 'ready' && !form.closed)
+  const readonly = computed(() => !!id && (form.closed || !(isUnlocked.value || form.restored)))
   let coming = Promise.resolve()
   function refresh(): Promise<void> {
     freshAt = 0
@@ -87,7 +93,8 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
     return (coming = form.reload())
   }
   onShow(() => {
-    if (readonly.value && form.state === 'ready' && !form.submit.busy) return refresh()
+    if (!id || form.state !== 'ready' || form.submit.busy) return undefined
+    return readonly.value ? refresh() : form.catchUp()
   })
   const edit = useAction(async () => {
     // What is still on its way would take the place of what is typed.
@@ -104,7 +111,6 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
     { deep: true },
   )
 
-  const canEdit = computed(() => !!id && form.state === 'ready' && mayEdit(form.value))
   const button = computed(() => (readonly.value ? (canEdit.value ? '修改' : '') : '保存'))
   const own = { id, edit, reload: refresh, readonly, editable: canEdit, button }
   const begun = () => ({ ...form.begun(), readonly: readonly.value })

@@ -1,4 +1,6 @@
 import { ref } from 'vue'
+import { toast, withLoading } from '@/runtime'
+import { useDraft } from './drafts'
 import { askAgain, awaitAnswer, type Answers } from './lostReply'
 
 export interface Submit<A extends unknown[]> {
@@ -24,13 +26,69 @@ export function useAction<A extends unknown[]>(action: (...args: A) => unknown):
 
 /**
  * An action that sends something new: a second tap does nothing until the first has been through, its leaving included.
- * When no answer came, the user hears that it may have arrived, and is asked before it goes out again.
+ * When no answer came, the user hears that it may have arrived, and is asked before the same goes out again.
  */
 export function useSubmit<A extends unknown[]>(
   action: (...args: A) => unknown,
   answers: Answers = { lost: false },
 ): Submit<A> {
+  let sent: string | undefined
   return useAction(async (...args: A) => {
-    if (!answers.lost || (await askAgain())) await awaitAnswer(answers, () => action(...args))
+    const now = JSON.stringify(args.filter(arg => !(arg instanceof Event)))
+    if (answers.lost && (sent ?? now) === now && !(await askAgain())) return
+    sent = now
+    await awaitAnswer(answers, () => action(...args))
+  })
+}
+
+export interface OnceOptions<A extends unknown[], Before> {
+  /** What it is for, by its id: "gift 17". Whoever means something else isn't asked. */
+  of: (...args: A) => string
+  /** How things stand before it goes out, as far as that tells later whether it arrived: a balance, what is due. */
+  before?: (...args: A) => Before
+  /** Reads that anew, so that the user is asked over what is true by now. */
+  renew?: (...args: A) => unknown
+  /** Looks whether it is there, though the answer got lost: then it doesn't go out again. */
+  arrived?: (before: Before, ...args: A) => unknown
+  /** What to do then; the user hears that it worked. */
+  found?: (...args: A) => unknown
+}
+
+/**
+ * Sends something without a form that costs money or points, or that there must be one of: a payment, an exchange, a claim.
+ * What went out without an answer is kept on the phone until it is known what became of it.
+ */
+export function useOnce<A extends unknown[], Before = unknown>(
+  action: (...args: A) => unknown,
+  { of, before, renew, arrived, found }: OnceOptions<A, Before>,
+): Submit<A> {
+  const draft = useDraft({ subject: 'sent' })
+  const read = () => (draft.read()?.mine ?? {}) as Record<string, { before?: Before }>
+  function keep(id: string, sent?: { before?: Before }) {
+    const { [id]: _, ...others } = read()
+    const all = { ...others, ...(sent && { [id]: sent }) }
+    draft.write(Object.keys(all).length ? { mine: all } : undefined)
+  }
+  return useAction(async (...args: A) => {
+    const id = of(...args)
+    const sent = read()[id]
+    if (sent) {
+      await withLoading(Promise.resolve(renew?.(...args)), { mask: true })
+      if (arrived && (await withLoading(Promise.resolve(arrived(sent.before as Before, ...args)), { mask: true }))) {
+        keep(id)
+        toast('上次提交已经成功')
+        return found?.(...args)
+      }
+      if (!(await askAgain())) return
+    }
+    const answers = { lost: false }
+    keep(id, { before: before?.(...args) }) // the phone may end the app before the answer is there
+    try {
+      await awaitAnswer(answers, () => action(...args))
+      keep(id)
+    } catch (error) {
+      if (!answers.lost) keep(id, sent)
+      throw error
+    }
   })
 }

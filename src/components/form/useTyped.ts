@@ -1,38 +1,31 @@
 import { nextTick, onBeforeUnmount, ref, toRaw, watch } from 'vue'
 import { ask, onHide, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
-import { digest, unwritten, useDraft, type Draft } from './drafts'
-import type { Answers } from './lostReply'
-import { mergeRows, type Row } from './mergeRows'
-import { isSameValue } from './sameValue'
+import { unwritten, useDraft, type Draft, type DraftPlace } from './drafts'
+import { changedIn, laidOver, recordOf, textsOf, type Known, type Texts } from './versions'
 import { countWaitingFiles } from './waitingFiles'
 
-export interface TypedOptions<F extends object> {
+export interface TypedOptions<F extends object> extends DraftPlace {
   /** The record to edit, or an empty one. The form gets a copy; it holds plain data only. */
   load: () => F | Promise<F>
   /** What the backend held when it was loaded. What was typed over an older version of it is only offered. */
   saved?: () => object | null | undefined
-  /** lists of which others change rows meanwhile; both sides' changes are kept, row by row */
-  rows?: (keyof F & string)[]
+  /** May it still be changed? What was typed into one that may not is given up. */
+  editable?: (record: F) => boolean
+  /**
+   * `load` tells how it stands after all that was sent, as with an edit of a record that is there: sending it twice does no
+   * harm, and nobody is asked.
+   */
+  repeatable?: boolean | ((form: F) => boolean)
   /** fields that must never be kept on the phone, besides passwords and SMS codes, which are known by their names */
   secret?: (keyof F & string)[]
-  /** tells what is typed here from other forms at the same address: a second one on the page, another row */
-  about?: unknown
 }
-
-/** Each field of a record as JSON. Read past Vue's proxies, which make a long one ten times slower. */
-export type Texts = Record<string, string | undefined>
-const textsOf = (record: object): Texts =>
-  Object.fromEntries(Object.entries(toRaw(record)).map(([key, value]) => [key, JSON.stringify(value)]))
-export const recordOf = <F extends object>(texts: Texts): F =>
-  Object.fromEntries(Object.entries(texts).flatMap(([key, text]) => (text ? [[key, JSON.parse(text)]] : []))) as F
 
 /** What a form's first page hands to its next one. After a reload that page is gone, and the draft holds what was typed. */
 export interface Begun<F extends object> {
   draft: string
-  /** the record as it was loaded, and of what the backend held then */
-  stored: Texts
-  held: Record<string, string>
+  /** the record as it was loaded */
+  base: Texts
   readonly: boolean
   typed?: () => Typed<F>
 }
@@ -45,6 +38,8 @@ export interface Typed<F extends object> extends Stored<F> {
   lostFiles: number
   /** what was typed the last time isn't in it: somebody has changed the same fields since */
   overtaken: boolean
+  /** the stored one may no longer be changed */
+  closed: boolean
   /** Puts that in all the same. */
   takeTyped(): void
   /** Gives all that up. */
@@ -57,15 +52,20 @@ export interface Typed<F extends object> extends Stored<F> {
   tidy<T>(write: () => T): T
 
   /* for whoever sends it */
-  answers: Answers
+  /** It went out and no answer came: this is what was sent. */
+  unanswered(): F | undefined
+  /** The fields that differ from what the backend has, or has been sent. */
+  changed(): string[]
   /** something would be lost */
   isChanged(): boolean
-  /** Writes it to the phone now; it may end the app at any time. */
-  keep(): void
+  /** It goes out now. With the function that it answers it is as if it hadn't. */
+  sending(): () => void
   /** It is stored: nothing here is left to be sent. */
   settle(): void
   /** Takes over what others have stored since, but for what the user has changed. */
   catchUp(): Promise<void>
+  /** What was sent as a new record is this stored one: what was typed since is an edit of it. */
+  goOnWith(stored: F): void
   begun(): Omit<Begun<F>, 'readonly'>
 }
 
@@ -73,85 +73,105 @@ const SOON = 200
 const SECRET = /password|passwd|pwd|(sms|auth|verify|verification|check)_?code|yzm|captcha/i
 
 export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begun<F>): Typed<F> {
-  const draft = useDraft(options.about, from?.draft)
+  const draft = useDraft(options, from?.draft)
   const waitingFiles = countWaitingFiles()
-  const answers: Answers = { lost: false }
   const restored = ref(false)
   const lostFiles = ref(0)
   const overtaken = ref(false)
+  const closed = ref(false)
 
-  /** the fields as they were loaded or last sent */
-  let stored: Texts = {}
-  /** as they came the last time, whatever was filled in since */
-  let known: Texts = {}
-  /** of each field as the backend held it */
-  let held: Record<string, string> = {}
+  const knownAs = (now: Texts): Known => ({ base: now, found: { ...now } })
+  let known = knownAs({})
   /** what was typed over fields that others have changed since */
-  let aside: Required<Pick<Draft, 'changes' | 'over'>> = { changes: {}, over: {} }
+  let aside: Record<string, unknown> = {}
 
   const isHidden = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
-  // What came by SMS is a field of the form itself; further down a code names a thing.
-  const isSecret = (key: string) => key === 'code' || isHidden(key)
+  /** What came by SMS is a field of the form itself; further down a code names a thing. The backend alone gives an id. */
+  const isKept = (key: string) => key !== 'code' && key !== 'id' && !isHidden(key)
   const withoutSecrets = (key: string, value: unknown) => (isHidden(key) ? undefined : value)
-  const copy = (value: unknown) => JSON.parse(JSON.stringify(toRaw(value) ?? null, withoutSecrets)) as unknown
+  const copy = (texts: Texts, keys: string[]) =>
+    Object.fromEntries(
+      keys.map(key => [key, JSON.parse(texts[key] ?? 'null', (name, value: unknown) => withoutSecrets(name, value))]),
+    ) as Record<string, unknown>
 
-  function know(loaded: F) {
-    known = textsOf(loaded)
-    const saved = Object.entries(options.saved?.() ?? {})
-    held = from?.held ?? Object.fromEntries(saved.map(([name, value]) => [name, digest(value)]))
-  }
-  function changedIn(record: F): string[] {
-    const now = textsOf(record)
-    return Object.keys({ ...stored, ...now }).filter(key => now[key] !== stored[key])
+  const mine = () => textsOf(typed.value ?? {})
+  const isRepeatable = (record: F) =>
+    typeof options.repeatable === 'function' ? options.repeatable(record) : !!options.repeatable
+
+  /** Lays what the user has typed over the record as it is by now, and answers what the fields show then. */
+  function layOver(fields: Texts, now: Texts): Texts {
+    const laid = laidOver(fields, known, now)
+    // What a record tells after it was sent needs no answer any more.
+    const isTold = !!known.sent && isRepeatable(recordOf<F>(now))
+    known = { base: now, found: isTold ? { ...now } : laid.found, sent: isTold ? undefined : known.sent }
+    return laid.mine
   }
 
   function open(loaded: F): F {
     // Writes down what is still typed in the record before: measured by the new one, all that differs would be the user's.
     const kept = draft.read()
     const record = JSON.parse(JSON.stringify(loaded)) as F
-    know(record)
-    stored = { ...known }
+    const now = textsOf(record)
+    known = knownAs(from?.base ?? now)
     dropAside()
-    restored.value = answers.lost = !!kept?.lost
+    restored.value = false
     lostFiles.value = kept?.files ?? 0
-    if (!kept) return record
-    for (const [name, typed] of Object.entries(kept.changes)) {
-      const over = kept.over?.[name] ?? held[name] ?? ''
-      if (over === (held[name] ?? '')) (record as Record<string, unknown>)[name] = typed
-      // What went out without an answer is most likely what has changed it.
-      else if (!kept.lost && !isSame(typed, record[name as keyof F])) {
-        aside.changes[name] = typed
-        aside.over[name] = over
-        overtaken.value = true
-      }
+    closed.value = options.editable?.(record) === false
+    if (closed.value) draft.write()
+    if (!kept || closed.value) return record
+
+    const { base = {}, found = base, sent } = kept
+    known = {
+      base: { ...now, ...textsOf(base) },
+      found: { ...now, ...textsOf(found) },
+      sent: sent && { ...now, ...textsOf(sent) },
     }
-    restored.value ||= lostFiles.value > 0 || changedIn(record).length > 0
-    return record
+    const typed = { ...now, ...textsOf(kept.mine) }
+    const held = options.saved?.()
+    if (!sent && held)
+      for (const key of changedIn(typed, known)) {
+        const isTheirs = key in held && now[key] !== known.base[key] && !Array.isArray(record[key as keyof F])
+        if (isTheirs && !isSame(kept.mine[key], record[key as keyof F])) aside[key] = kept.mine[key]
+        if (isTheirs) typed[key] = known.found[key]
+      }
+    Object.assign(aside, Object.fromEntries(Object.entries(kept.aside ?? {}).filter(([key]) => !(key in kept.mine))))
+    overtaken.value = Object.keys(aside).length > 0
+    const fields = layOver(typed, now)
+    restored.value = !!known.sent || lostFiles.value > 0 || changedIn(fields, known).length > 0
+    return recordOf<F>(fields)
   }
   const typed = useRecord(() => {
     const loaded = options.load()
     return loaded instanceof Promise ? loaded.then(open) : open(loaded)
   }) as Typed<F>
 
+  /** Writes what differs into the fields, so that all else on the screen stays as it is. */
+  function show(fields: Texts) {
+    const before = mine()
+    const record = typed.value as Record<string, unknown>
+    for (const key of Object.keys({ ...before, ...fields }))
+      if (before[key] !== fields[key]) record[key] = fields[key] && (JSON.parse(fields[key]) as unknown)
+  }
   function dropAside() {
-    aside = { changes: {}, over: {} }
+    aside = {}
     overtaken.value = false
   }
   function keep() {
     unwritten.delete(keep)
     if (typed.state !== 'ready') return
-    const record = typed.value
+    const now = mine()
+    const { base, found, sent } = known
     // What may have arrived is kept whole: defaults such as the time would be others later, and nothing would be found.
-    const changes = (answers.lost ? Object.keys(record) : changedIn(record)).filter(key => !isSecret(key))
+    const keys = (sent ? Object.keys({ ...sent, ...now }) : changedIn(now, known)).filter(isKept)
     const files = waitingFiles() || lostFiles.value
-    if (!changes.length && !answers.lost && !files && !overtaken.value) return draft.write()
-    const entries = changes.map(key => [key, copy(record[key as keyof F])])
+    if (!keys.length && !sent && !files && !overtaken.value) return draft.write()
     draft.write({
-      changes: { ...aside.changes, ...Object.fromEntries(entries) },
-      over: { ...aside.over, ...Object.fromEntries(changes.map(key => [key, held[key] ?? ''])) },
-      lost: answers.lost,
-      files,
-    })
+      mine: copy(now, keys),
+      base: copy(base, keys),
+      ...(sent && { found: copy(found, keys), sent: copy(sent, keys) }),
+      ...(overtaken.value && { aside }),
+      ...(files && { files }),
+    } as Draft)
   }
   /** A long record takes a while to be written: the screen follows first. */
   const { after } = usePage()
@@ -167,15 +187,15 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
 
   function settle() {
     dropAside()
-    stored = textsOf(typed.value)
-    restored.value = answers.lost = false
+    known = knownAs(mine())
+    restored.value = false
     lostFiles.value = 0
     draft.write()
   }
   function tidy<T>(write: () => T): T {
-    const edited = new Set(changedIn(typed.value))
+    const edited = new Set(changedIn(mine(), known))
     const answer = write()
-    for (const [key, text] of Object.entries(textsOf(typed.value))) if (!edited.has(key)) stored[key] = text
+    for (const [key, text] of Object.entries(mine())) if (!edited.has(key)) known.found[key] = text
     return answer
   }
   watch(() => typed.value, keepSoon, { deep: true })
@@ -189,12 +209,24 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     restored: restored as unknown as boolean,
     lostFiles: lostFiles as unknown as number,
     overtaken: overtaken as unknown as boolean,
-    answers,
-    isChanged: () => typed.state === 'ready' && (changedIn(typed.value).length > 0 || waitingFiles() > 0),
-    keep,
+    closed: closed as unknown as boolean,
+    unanswered: () => known.sent && recordOf<F>(known.sent),
+    changed: () => changedIn(mine(), known),
+    isChanged: () =>
+      typed.state === 'ready' && (!!known.sent || changedIn(mine(), known).length > 0 || waitingFiles() > 0),
+    sending() {
+      const before = known
+      const now = mine()
+      known = { base: known.base, found: { ...now }, sent: now }
+      keep() // the phone may end the app before the answer is there
+      return () => {
+        known = before
+        keep()
+      }
+    },
     settle,
     takeTyped() {
-      const { changes } = aside
+      const changes = aside
       dropAside()
       Object.assign(typed.value, changes)
       restored.value = true
@@ -202,43 +234,36 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     async startAnew() {
       const texts = { title: '重新填写？', confirmText: '清空', danger: true }
       if (!(await ask('清空后，上次填写的内容就找不回来了。', texts))) return
-      typed.value = recordOf(stored)
+      typed.value = recordOf(known.sent ? known.base : known.found)
       settle()
     },
     forget() {
-      stored = textsOf(typed.value ?? {})
+      known = knownAs(mine())
       draft.write()
     },
     tidy,
     prefill(values: Partial<F>) {
-      const edited = new Set(changedIn(typed.value))
+      const edited = new Set(changedIn(mine(), known))
       tidy(() =>
         Object.assign(typed.value, Object.fromEntries(Object.entries(values).filter(([key]) => !edited.has(key)))),
       )
     },
     async catchUp() {
-      const before = known
-      const now = JSON.parse(JSON.stringify(await options.load())) as F
-      know(now)
-      const mine = new Set(changedIn(typed.value))
-      const theirs = Object.keys({ ...before, ...known }).filter(key => known[key] !== before[key])
-      for (const key of theirs as (keyof F & string)[]) {
-        if (!mine.has(key)) typed.value[key] = now[key]
-        else if (options.rows?.includes(key))
-          typed.value[key] = mergeRows(
-            rowsOf(before[key]),
-            typed.value[key] as Row[],
-            rowsOf(known[key]),
-          ) as F[typeof key]
-        stored[key] = known[key]
-      }
+      const record = JSON.parse(JSON.stringify(await options.load())) as F
+      closed.value = options.editable?.(record) === false
+      const now = textsOf(record)
+      show(closed.value ? now : layOver(mine(), now))
+      if (closed.value) settle()
       await nextTick() // the fields have it too
     },
-    begun: () => ({ draft: draft.name(), stored, held, typed: () => typed }),
+    goOnWith(stored: F) {
+      const now = textsOf(stored)
+      const { mine: fields } = laidOver(mine(), known, now)
+      known = knownAs(now)
+      show(fields)
+    },
+    begun: () => ({ draft: draft.name(), base: known.found, typed: () => typed }),
   })
 }
 
-const rowsOf = (text: string | undefined) => (text ? ((JSON.parse(text) ?? []) as Row[]) : [])
-
-const isSame = (typed: unknown, now: unknown) =>
-  Object(typed) === typed ? JSON.stringify(typed) === JSON.stringify(now) : isSameValue(typed, now)
+const isSame = (typed: unknown, now: unknown) => JSON.stringify(toRaw(typed)) === JSON.stringify(now)

@@ -86,6 +86,17 @@ test('whoever comes back finds fresh rows: at once where they are, elsewhere whe
   expect(shown()).toBe('b1 b2 b3 b4 b5 b6 b7')
 })
 
+test('what is added to a list that ended with a full page pushes no row out of it', async () => {
+  const { list, world, shown } = await twos(1, 2)
+  await list.more()
+  expect(list.ended).toBe(true)
+  world.ids.unshift(0)
+  await list.update()
+  expect(list.ended).toBe(false)
+  await list.more()
+  expect(shown()).toBe('a0 a1 a2')
+})
+
 test('an edited row takes its old place', async () => {
   const { list, world, shown } = await twos(1, 2, 3)
   await list.more()

@@ -116,7 +116,9 @@ export function usePaging<Row>(
       gap = false
     }
     const after = ended ? [] : replies.filter(reply => reply.page > page)
-    replies = [...replies.filter(reply => reply.page < page), { page, rows, start: 0 }, ...after]
+    // An empty page only says that the list has ended: once a row is added, that is old, and nobody would look again.
+    const here = rows.length || page === 1 ? [{ page, rows, start: 0 }] : []
+    replies = [...replies.filter(reply => reply.page < page), ...here, ...after]
   }
 
   function forget() {

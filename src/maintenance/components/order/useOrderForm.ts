@@ -65,7 +65,6 @@ export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
       if (!data) throw missing()
       return editedOrder(data, kind.parts ? treeOf : lineList)
     },
-    rows: ['itemlist', 'additemlist'],
     rules: [
       [({ customerCarId }) => customerCarId, '请选择车辆'],
       ...kind.rules,

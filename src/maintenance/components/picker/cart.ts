@@ -14,9 +14,9 @@ interface Picked {
  * ends the app meanwhile finds it again.
  */
 export function useCart<Line extends Picked>() {
-  const draft = useDraft(`cart ${useLivePage().key}`)
-  const lines = shallowRef((draft.read()?.changes.lines ?? []) as Line[])
-  const keep = () => draft.write(lines.value.length ? { changes: { lines: lines.value } } : undefined)
+  const draft = useDraft({ about: `cart ${useLivePage().key}` })
+  const lines = shallowRef((draft.read()?.mine.lines ?? []) as Line[])
+  const keep = () => draft.write(lines.value.length ? { mine: { lines: lines.value } } : undefined)
   watch(lines, debounce(keep, 200))
   onHide(keep)
   onBeforeUnmount(() => draft.write())

@@ -1,0 +1,38 @@
+import { h } from 'vue'
+import { expect, test } from 'vitest'
+import { navigateTo, TransportError } from '@/runtime'
+import { openWith } from '#tests/openWith'
+import { useOnce } from './useSubmit'
+
+test('a gift is paid for once, also when the phone ends the app; another one isn’t asked about', async () => {
+  const world = { points: 900, sent: 0, lost: false }
+  const app = await openWith(
+    () => {
+      const exchange = useOnce(
+        async (_gift: number) => {
+          world.sent++
+          world.points -= 300
+          if (world.lost) throw new TransportError('offline')
+        },
+        {
+          of: gift => `gift ${gift}`,
+          before: () => world.points,
+          arrived: before => world.points === before - 300,
+        },
+      )
+      return () => [7, 8].map(gift => h('button', { onClick: () => exchange(gift) }, `换${gift}`))
+    },
+    { user: 1001 },
+  )
+  world.lost = true
+  await app.tap('换7')
+  await navigateTo(app.route(), { points: 600 })
+  await app.wait(1)
+  world.lost = false
+  await app.tap('换7')
+  expect(app.text()).toContain('上次提交已经成功')
+  expect(world).toMatchObject({ points: 600, sent: 1 })
+  await app.tap('换8')
+  await app.tap('换7')
+  expect(world).toMatchObject({ points: 0, sent: 3 })
+})
