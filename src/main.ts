@@ -2,6 +2,7 @@ import './floor'
 import { report } from '@/runtime'
 import { isPackage } from '@/runtime/phone/isPackage'
 import { warmUp } from '@/runtime/stack'
+import { afterNews } from './components/indexs-new/firstNews'
 import { start } from './start'
 import './theme.css'
 
@@ -21,7 +22,7 @@ async function begin() {
   if (isPackage()) await (await import('./runtime/phone')).boardPhone()
   await start(document.querySelector('#app')!)
   // Nobody has asked for it: what doesn't come now comes when it is needed.
-  whenIdle(() => lookAhead().catch(() => {}))
+  void afterNews().then(() => whenIdle(() => lookAhead().catch(() => {})))
   if (isPackage()) await (await import('./store/launch')).followPhone()
 }
 void begin()

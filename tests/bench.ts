@@ -244,7 +244,7 @@ interface Rows {
 
 async function measureHome(open: Open, app: string, print: (what: string, is: string, most: string) => void) {
   const { script, style, rows } = await firstLoad(open)
-  print('script before the first rows, compressed', `${script} kB`, '120 kB')
+  print('script before the first rows, compressed', `${script} kB`, '90 kB')
   print('style before the first rows, compressed', `${style} kB`, '40 kB')
   if (!rows) return print('first rows of the home tab', 'failed', 'no call holds what they show')
 
@@ -282,8 +282,14 @@ async function firstLoad(open: Open) {
       await page.addInitScript(watch, [ROW] as [string])
     },
   })
-  await seen(phone.page)
-  const early = [...arrived]
+  const painted = await seen(phone.page)
+  await phone.page.waitForLoadState('networkidle') // the browser lists what has come
+  const asked = await phone.page.evaluate(
+    until =>
+      performance.getEntriesByType('resource').flatMap(({ name, startTime }) => (startTime <= until ? name : [])),
+    painted,
+  )
+  const early = arrived.filter(one => asked.includes(one.url()))
   const size = async (type: string) => {
     const bodies = await Promise.all(early.filter(one => one.request().resourceType() === type).map(one => one.body()))
     return Math.round(bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1000)

@@ -18,7 +18,7 @@ test('the start asks for the first channel alone, and draws news with series bet
       for (const truck of trucks.slice(2)) truck.stopProduction = 1
     },
   })
-  await app.wait(100)
+  await app.wait(200)
   const first = app.sent().map(call => call.path.split('/').at(-1))
   expect(first.sort()).toEqual([...around, 'GetIndexNewList', 'GetIsAppDisplay', 'appConfig.json'].sort())
   const pages = app.all('.icons__page').map(page => page.querySelectorAll('button').length)
