@@ -1,4 +1,3 @@
-import { defineStore } from 'pinia'
 import type { CityGroup } from '@/utils/cities'
 import { LETTERS } from '@/utils/plates'
 import { cityCodeList, type CityRow } from './cityCodeList'
@@ -6,13 +5,8 @@ import { cityCodeList, type CityRow } from './cityCodeList'
 /** A city as it was picked: from the table, or from those that many look for. */
 export type PickedCity = Pick<CityRow, 'name' | 'code'> & Partial<CityRow>
 
-/**
- * The city whose restrictions are looked at, for as long as the app runs: the list and the picker share it. One that was
- * picked stays; otherwise it is wherever the phone is.
- */
-export const useCity = defineStore('restricted city', {
-  state: () => ({ cityCode: 0 as number | string, isPicked: false }),
-})
+/** under this name the picker hands a city to the list */
+export const PICKED = 'restrictedCity'
 
 const all: readonly CityRow[] = cityCodeList.flatMap(({ city }) => city)
 

@@ -1,6 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest'
-import { device, getStorage, navigateTo } from '@/runtime'
-import { useStore } from '@/store'
+import { device, getStorage } from '@/runtime'
 import { openPage } from '#tests/openPage'
 import { citiesLike, cityGroups, cityNamed, cityOf } from './cities'
 import { cityCodeList } from './cityCodeList'
@@ -68,15 +67,6 @@ describe('restrictions of a city', () => {
     expect(app.text()).toContain('暂无数据哟~')
   })
 
-  test('who has driven on sees the restrictions of where they are now', async () => {
-    const app = await openPage(LIST)
-    await app.back()
-    useStore().setLocation({ latitude: 23.13, longitude: 113.26, city: '广州市' })
-    await navigateTo(LIST)
-    await app.wait(10)
-    expect(app.text()).toContain('广州市')
-  })
-
   test('without a position the driver is asked for a city', async () => {
     device.position = () => Promise.reject(new Error('no signal'))
     const app = await openPage(LIST)
@@ -118,9 +108,26 @@ test.each<[string, Parameters<typeof mayConcern>[1]['target'], Partial<Truck['pa
   const truck = { ...small, parameter: { ...small.parameter, ...parameter } }
   expect(mayConcern(truck, { id: 1, title: '', target }, 440300)).toBe(concerned)
 })
-test('a plate whose letter names no city may be from here or not', () => {
-  const truck = { ...small, cityAdminCode: '449999' }
-  expect(mayConcern(truck, { id: 1, title: '', target: { outPlateTypeBitmap: 3 } }, '440300')).toBe(true)
+/** Who isn't shown a ban is fined. */
+test.each<
+  [string, Partial<Truck>, [mass: string, length: string], Parameters<typeof mayConcern>[1]['target'], string?]
+>([
+  ['heavy or above 4.5 t, for 8 t', { type: '中型货车' }, ['8', '7'], { truckType: 8, mLoad: 4500 }],
+  ['heavy, for 20 t that call themselves small', {}, ['20', '9'], { truckType: 8 }],
+  ['heavy, for a truck of no known class', { type: '' }, ['4', '5'], { truckType: 8, mLoad: 4500 }],
+  ['of a class that nobody knows', {}, ['4', '5'], { truckType: 16 }],
+  ['for some last characters of the plate', {}, ['4', '5'], { truckType: 8, tailCharTypeBitmap: 2 }],
+  ['for plates from here or not', { cityAdminCode: '449999' }, ['4', '5'], { outPlateTypeBitmap: 3 }],
+  [
+    'for 济南’s own, to which 莱芜 belongs by now',
+    { cityAdminCode: '371200' },
+    ['4', '5'],
+    { outPlateTypeBitmap: 16 },
+    '370100',
+  ],
+])('any doubt keeps a restriction: %s', (_, told, [total_weight, car_lenght], target, city = '440300') => {
+  const truck = { ...small, ...told, parameter: { ...small.parameter, total_weight, car_lenght } }
+  expect(mayConcern(truck, { id: 1, title: '', target }, city)).toBe(true)
 })
 
 test.each([

@@ -1,4 +1,4 @@
-import type { RestrictionRecord } from '$ajax/regulations'
+import type { RestrictionRecord, RestrictionTarget } from '$ajax/regulations'
 import { getStorage } from '@/runtime'
 import { isNowhere } from './plateCityCode'
 
@@ -30,35 +30,56 @@ export const isOdd = (name: Measure, text: string): boolean =>
 export const isPlateNumber = (text: string): boolean => /^[A-Z\d]*$/i.test(text)
 
 /**
- * Whether the restriction may be meant for this truck. Its driver relies on what they are shown: only what surely isn't for
- * them is left out. So a restriction that tells no figures stays, as does one that a mistyped value speaks against.
+ * Whether the restriction may be meant for this truck. Its driver relies on what they are shown, and is fined for what they
+ * aren't: it is left out only if it tells figures, and each of them surely speaks of others.
  */
 export function mayConcern(truck: Truck, { target }: RestrictionRecord, cityCode: number | string): boolean {
   if (!target) return true
-  const { truckType, outPlateTypeBitmap, localPlatePrefix, mLoad, length } = target
-  const type = TRUCK_TYPES.indexOf(truck.type)
-  if (truckType && type >= 0 && !(truckType & (1 << type))) return false
-  if (outPlateTypeBitmap && truck.cityAdminCode && !isNowhere(truck.cityAdminCode)) {
-    const [strangers, own] = [0b11, 0b11100]
-    const isOwn = truck.cityAdminCode === String(cityCode)
-    // A city may count plates of another as its own, or not all of its own.
-    const { region, prefix } = truck.plate
-    const isSure = !localPlatePrefix || isOwn === new RegExp(`${region}(${prefix}|(?![A-Z]))`).test(localPlatePrefix)
-    if (isSure && !(outPlateTypeBitmap & ~(isOwn ? strangers : own))) return false
-  }
-  const measured = [
-    isWithin(truck, 'total_weight', Number(mLoad) / 1000),
-    isWithin(truck, 'car_lenght', Number(length)),
+  const { truckType, outPlateTypeBitmap, tailCharTypeBitmap, mLoad, length } = target
+  const areOthers = [
+    truckType ? isOtherClass(truck, truckType) : undefined,
+    outPlateTypeBitmap ? isOtherPlate(truck, target, String(cityCode)) : undefined,
+    tailCharTypeBitmap ? false : undefined, // nobody has told which bit is which character
+    isOtherSize(truck, 'total_weight', Number(mLoad) / 1000),
+    isOtherSize(truck, 'car_lenght', Number(length)),
   ].filter(each => each !== undefined)
-  // Where it tells weight and length, either may be enough.
-  return !measured.length || measured.includes(true)
+  return !areOthers.length || areOthers.includes(false)
 }
 
-/** Whether a limit holds for the truck: above it, or up to it when it is negative. No limit, no answer. */
-function isWithin({ parameter }: Truck, name: Measure, limit: number): boolean | undefined {
-  if (!limit) return undefined
+/** What the office that registers it makes of tonnes and metres; one of 4495 kg is told as 4.5 t. */
+const classBy = (mass: number, length: number) =>
+  mass >= 12 ? 3 : mass > 4.5 || length >= 6 ? 2 : mass > 1.8 || length > 3.5 ? 1 : 0
+
+/** A class that its own figures contradict may be any. */
+function isOtherClass(truck: Truck, classes: number): boolean {
+  const own = TRUCK_TYPES.indexOf(truck.type)
+  const [mass, long] = [sizeOf(truck, 'total_weight'), sizeOf(truck, 'car_lenght')]
+  const isSure = own >= 0 && !!mass && !!long && classBy(mass, long) === own
+  return isSure && !(classes & ~(0b1111 - (1 << own)))
+}
+
+/** 济南 has taken 莱芜 in: the plates of either may count as its own. */
+const ONE_CITY = ['370100', '371200']
+function isOtherPlate({ cityAdminCode, plate }: Truck, target: RestrictionTarget, cityCode: string): boolean {
+  if (!cityAdminCode || isNowhere(cityAdminCode)) return false
+  const isOwn = cityAdminCode === cityCode
+  if (!isOwn && [cityAdminCode, cityCode].every(code => ONE_CITY.includes(code))) return false
+  // A city may count plates of another as its own, or not all of its own.
+  const { localPlatePrefix, outPlateTypeBitmap } = target
+  const isNamed = new RegExp(`${plate.region}(${plate.prefix}|(?![A-Z]))`).test(localPlatePrefix ?? '')
+  if (localPlatePrefix && isOwn !== isNamed) return false
+  const [strangers, own] = [0b11, 0b11100]
+  return !(outPlateTypeBitmap! & ~(isOwn ? strangers : own))
+}
+
+/** nothing for what was mistyped */
+function sizeOf({ parameter }: Truck, name: Measure): number | undefined {
   const text = parameter[name]
-  const size = Number(text)
-  if (!size || isOdd(name, text)) return true
-  return limit > 0 ? size > limit : size <= -limit
+  return isOdd(name, text) ? undefined : Number(text) || undefined
+}
+/** Limits hold above them, or up to them when they are negative. No limit, no answer. */
+function isOtherSize(truck: Truck, name: Measure, limit: number): boolean | undefined {
+  if (!limit) return undefined
+  const size = sizeOf(truck, name)
+  return !!size && (limit > 0 ? size <= limit : size > -limit)
 }

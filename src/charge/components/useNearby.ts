@@ -1,7 +1,8 @@
 import { onBeforeUnmount } from 'vue'
 import { toast } from '@/runtime'
 import { useStore } from '@/store'
-import { getLocation, ownPosition } from '@/store/location'
+import { findPosition, ownPosition } from '@/store/location'
+import { getDistance } from '@/utils/geo'
 
 interface Position {
   latitude: number
@@ -21,11 +22,12 @@ export function useNearby(found: () => unknown): { place(page: number): Position
   onBeforeUnmount(() => void (isGone = true))
   const excuse = () => toast(`${store.location.errMsg || '未授权位置信息'},已为你推荐深圳市数据`)
 
-  void getLocation().then(() => {
+  void findPosition().then(now => {
     isAsked = true
-    if (isGone || before) return
-    if (ownPosition()) found()
-    else excuse()
+    if (isGone) return
+    if (!now) excuse()
+    // A kilometre on, other stations are the nearest.
+    else if (!before || Number(getDistance(before.latitude, before.longitude, now.latitude, now.longitude)) > 1) found()
   })
   return {
     /** for a page of the list */

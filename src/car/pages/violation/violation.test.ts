@@ -52,6 +52,20 @@ test('a lookup that brings no list says so, and what was found before stays', as
   expect(app.find('.totals')!.textContent).toContain('未处理3')
 })
 
+test('a refused lookup never reads as if there were no fines', async () => {
+  const app = await openPage(PAGE, { user: 1001 })
+  await search(app, 'D12345')
+  const answer = async (reply: object) => {
+    const before = setCarrier(async () => Response.json(reply))
+    await app.tap('查询')
+    setCarrier(before)
+    return app.text()
+  }
+  const refused = await answer({ res: false, msg: '车架号不符', data: [] })
+  expect([refused.includes('车架号不符'), refused.includes('暂无违章记录')]).toEqual([true, false])
+  expect(await answer({ data: [] })).toContain('暂无违章记录')
+})
+
 test('guests sign in first', async () => {
   const app = await openPage(PAGE)
   await search(app, 'D12345')

@@ -63,7 +63,7 @@ export const regulations = calls(content, {
   /** `carCode`, `carEngineCode`: the last six characters of the frame's and the engine's number */
   QueryViolation: post<{ carNumber: string; carCode: string; carEngineCode: string }, ContentReply<TrafficViolation[]>>(
     '/api/Regulations/QueryViolation',
-    { accept: ({ data }) => !!data },
+    { accept: ({ res, data }) => res !== false && !!data },
   ),
   /** what the member has found so far */
   GetViolationList: get<{ userId: number; page: number }, ContentReply<TrafficViolation[] | null>>(
