@@ -86,7 +86,13 @@ export function issue(world: World, companyId: number, kind: Kind, body: Partial
   const isPublished = kind === 'recorded' || Number(body.status) === 10
   const cargo = keep(world, cargos, {
     ...row,
-    ...{ companyId, createTime: at, sourceNo: '', stage: isPublished ? 10 : 0, publishTime: isPublished ? at : '' },
+    ...{
+      companyId,
+      createTime: at,
+      sourceNo: '',
+      stage: isPublished ? 10 : 0,
+      publishTime: timeOf(body.publishTime) || at,
+    },
     ...{ isSetOrder: Number(kind === 'recorded'), cargoMode: kind === 'dispatch' ? 2 : 0 },
   })
   cargo.sourceNo = numberOf('HY', cargo.id, at)

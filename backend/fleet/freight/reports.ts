@@ -28,7 +28,7 @@ export default desk(({ post }) => {
     const payments = seenPayments(call)
     const open = seenPayables(call).filter(row => row.status !== LOST)
     return status.ok<CargoReport>({
-      tcargocount: all.filter(({ publishTime }) => isToday(publishTime)).length,
+      tcargocount: all.filter(({ stage, publishTime }) => stage !== 0 && isToday(publishTime)).length,
       tordercount: trips.filter(({ order }) => isToday(order.createTime)).length,
       tpayout: amounts(payments.filter(({ paytime }) => isToday(paytime))),
       allAmount: incomeOf(trips),

@@ -18,7 +18,13 @@ export const COLLECTED = 2
 type Typed =
   'messageMoney' | 'depositMoney' | 'comPanyPrice' | 'driverPrice' | 'proportiongs' | 'proportionsj' | 'price'
 /** A cargo that is being filled in: an amount may still be empty. */
-export type CargoForm = Omit<CargoInfo, Typed> & Record<Typed, number | null>
+export type CargoForm = Omit<CargoInfo, Typed | 'cargoRoute' | 'distance'> &
+  Record<Typed, number | null> & {
+    /** One thing: where a colleague changes it, too, no truck may be sent to the stops of both. */
+    way: Pick<CargoInfo, 'cargoRoute' | 'distance'>
+    /** The parts were worked out of the freight, and follow it. Typed ones stay as they are. */
+    isDivided: boolean
+  }
 
 /** A company dispatch has a fee and a deposit in its freight. */
 export const isDispatch = ({ id, isSetOrder, cargoMode }: Pick<CargoForm, 'id' | 'isSetOrder' | 'cargoMode'>) =>
@@ -30,10 +36,11 @@ const noFees = { messageMoney: null, depositMoney: null }
 export const blankCargo = (mode: number, companyId: number | undefined): CargoForm => ({
   ...{ id: 0, status: 0, isSetOrder: mode, settlement: 1 },
   ...{ ascription: 0, ascriptionId: String(companyId ?? ''), ascriptionName: '', useCarType: '', carType: '' },
-  ...{ useCarTime: '', publishTime: '', cargoRoute: [placeOf(), placeOf()], distance: 0, volume: '', ton: '' },
+  ...{ useCarTime: '', publishTime: '', volume: '', ton: '' },
+  way: { cargoRoute: [placeOf(), placeOf()], distance: 0 },
   ...{ price: null, servicePrice: 0, ...noFees },
   ...{ cooperationId: 0, cooperationName: '', proportion: '' },
-  ...{ proportiongs: null, proportionsj: null, comPanyPrice: null, driverPrice: null },
+  ...{ proportiongs: null, proportionsj: null, comPanyPrice: null, driverPrice: null, isDivided: false },
   ...nobody,
   ...{ customerName: '', customerTel: '', cconsignee: '', cconsigneeTel: '', remark: '', imgs: [] },
 })
@@ -51,10 +58,13 @@ function typed(cargo: Cargo): CargoForm {
   const blank = blankCargo(OPEN, undefined)
   const terms = Object.entries(cargo).filter(([name, value]) => name in blank && value !== null)
   const [proportiongs, proportionsj] = cargo.proportion ? sharesOf(cargo.proportion) : [null, null]
+  const { comPanyPrice, driverPrice } = splitFreight(cargo.allPrice, proportiongs)
+  const isDivided = !!cargo.cooperationId && comPanyPrice === cargo.comPanyPrice && driverPrice === cargo.price
   return {
     ...blank,
     ...Object.fromEntries(terms),
-    ...{ price: wholeFreight(cargo), driverPrice: cargo.price, proportiongs, proportionsj },
+    way: { cargoRoute: cargo.cargoRoute, distance: Number(cargo.distance) || 0 },
+    ...{ price: wholeFreight(cargo), driverPrice: cargo.price, proportiongs, proportionsj, isDivided },
     imgs: cargo.img ? cargo.img.split(',') : [],
     publishTime: '',
   }
@@ -69,14 +79,14 @@ export const toEdit = (cargo: Cargo): CargoForm => ({
 export const toRepublish = (cargo: Cargo): CargoForm => {
   const again: CargoForm = { ...typed(cargo), id: 0, useCarTime: '', ...noFees }
   if (cargo.cargoMode !== DISPATCH || !cargo.cooperationId) return again
-  return { ...again, ...splitFreight(again.price, again.proportiongs) }
+  return { ...again, isDivided: true, ...splitFreight(again.price, again.proportiongs) }
 }
 
 /** what is chosen at each */
 export const placeNames = { 装: '装货地址', 经: '途经点地址', 卸: '卸货地址' }
 
 export function rulesFor(form: CargoForm): Rule<CargoForm>[] {
-  const { cargoRoute } = form
+  const { cargoRoute } = form.way
   const missing = cargoRoute.findIndex(({ address }) => !address)
   const [from, to] = [cargoRoute[0], cargoRoute[cargoRoute.length - 1]]
   const isRecorded = form.isSetOrder === RECORDED
@@ -111,19 +121,30 @@ const splitRules = (form: CargoForm, isRecorded: boolean): Rule<CargoForm>[] => 
   [() => form.comPanyPrice! >= 0 && form.driverPrice! >= 0, '分成金额不能大于运费'],
 ]
 
+/** What the parts come to, where that isn't what there is to share. */
+export function oddParts(form: CargoForm): string {
+  const { cooperationId, comPanyPrice, driverPrice } = form
+  const net = netFreight(form)
+  if (!cooperationId || sum([comPanyPrice, driverPrice]).equals(net)) return ''
+  return `公司${comPanyPrice}元，司机${driverPrice}元，运费${isDispatch(form) ? '实收' : ''}${net}元`
+}
+
 /** At `publishTime` it is saved; a truck that is needed now is needed then. */
-export function toSend(form: CargoForm, status: number): CargoInfo {
-  const { length } = form.cargoRoute
+export function toSend(filled: CargoForm, status: number): CargoInfo {
+  const { isDivided: _, way, ...form } = filled
+  const { length } = way.cargoRoute
   const unit = Number(form.cooperationId) || 0
   return {
     ...form,
     status,
     settlement: Number(form.settlement),
     ascription: Number(form.ascription),
+    volume: String(form.volume ?? ''),
     timeType: form.useCarTime ? 1 : 0,
     useCarTime: form.useCarTime || form.publishTime,
     useCarTimeLabel: format(form.useCarTime, 'MM-dd hh:mm') || '现在用车',
-    cargoRoute: form.cargoRoute.map((point, at) => ({ ...point, addrType: at === 0 ? 1 : at === length - 1 ? 3 : 2 })),
+    distance: way.distance,
+    cargoRoute: way.cargoRoute.map((point, at) => ({ ...point, addrType: at === 0 ? 1 : at === length - 1 ? 3 : 2 })),
     price: Number(form.price),
     servicePrice: Number(form.servicePrice) || 0,
     messageMoney: Number(form.messageMoney) || 0,

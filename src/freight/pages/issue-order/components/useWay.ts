@@ -26,8 +26,8 @@ export function useWay(form: () => CargoForm) {
     busy.value = false
   }
   async function measure() {
-    const cargo = form()
-    const [origin, ...further] = cargo.cargoRoute.map(positionOf)
+    const { way } = form()
+    const [origin, ...further] = way.cargoRoute.map(positionOf)
     const destination = further.pop()!
     const mine = (last = Symbol('route'))
     busy.value = true
@@ -37,8 +37,8 @@ export function useWay(form: () => CargoForm) {
     busy.value = false
     const metres = found?.paths[0]?.distance
     if (metres === undefined) return
-    cargo.distance = decimal(metres).dividedBy(1000).toDecimalPlaces(2).toNumber()
-    offer.value = estimate(cargo.distance)
+    way.distance = decimal(metres).dividedBy(1000).toDecimalPlaces(2).toNumber()
+    offer.value = estimate(way.distance)
   }
 
   return {
@@ -48,7 +48,8 @@ export function useWay(form: () => CargoForm) {
     ready: () => patiently(measuring),
     /** A cargo that is there already keeps its distance. */
     begin() {
-      const { id, distance, cargoRoute } = form()
+      const { id, way } = form()
+      const { distance, cargoRoute } = way
       forget()
       offer.value = distance ? estimate(distance) : 0
       if (!id && !distance && cargoRoute.every(isLocated)) measuring = measure()
@@ -56,8 +57,8 @@ export function useWay(form: () => CargoForm) {
     /** Takes a changed route. */
     change(route: RoutePoint[]) {
       const cargo = form()
-      const wasWhole = cargo.cargoRoute.every(isChosen)
-      Object.assign(cargo, { cargoRoute: route, distance: 0 })
+      const wasWhole = cargo.way.cargoRoute.every(isChosen)
+      cargo.way = { cargoRoute: route, distance: 0 }
       forget()
       // A stop on the way is still to be chosen: the price stays on offer until then.
       if (wasWhole && !route.every(isChosen)) return
