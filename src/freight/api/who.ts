@@ -1,10 +1,22 @@
-import { Failure } from '@/runtime'
+import { Failure, onShow } from '@/runtime'
 import { useStore } from '@/store'
 import { cargos, hall, type Cargo } from './cargo'
 import { drives, orders, type OrderDetail } from './orders'
 
 /** Some pages serve drivers and staff alike. Who acts was settled when they came into freight. */
 export const isDriver = (): boolean => useStore().hy_user_info.type === 1
+
+/** Staff may drive, too: whoever looks at a page of this side acts for it from here on. */
+export function useSide(side: 'driver' | 'company'): void {
+  const store = useStore()
+  function take() {
+    const { id, companyId } =
+      side === 'driver' ? { ...store.qm_sj_user_info, companyId: undefined } : store.qm_user_info
+    if (id) store.SetHyUserInfo(side === 'driver' ? { id, type: 1 } : { id, companyId, type: 2 })
+  }
+  take() // what the page reads as it opens is read so already
+  onShow(take)
+}
 
 /** Somebody's link may have lost it on the way. */
 function known(id: number): number {
