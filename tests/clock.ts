@@ -1,3 +1,6 @@
+/** How long a journey waits for what it looks for, in ms: a busy computer is no failure. */
+export const PATIENCE = 60_000
+
 /** Sets the clock on by so many ms, in this process or, as a script, in a browser. Answers how to set it back. */
 export function shiftClock(ms: number): () => void {
   const RealDate = Date

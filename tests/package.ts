@@ -17,8 +17,15 @@ export interface PackagePhone {
   plugins: Record<string, Record<string, Method>>
 }
 
-/** Lets the built app run as a package: Capacitor's own bridge in the page, and behind it this process in place of the phone. */
-export async function asPackage(page: Page, sessions: Record<string, unknown>): Promise<PackagePhone> {
+/**
+ * Lets the built app run as a package: Capacitor's own bridge in the page, and behind it this process in place of the
+ * phone, which sends `also` with each request.
+ */
+export async function asPackage(
+  page: Page,
+  sessions: Record<string, unknown>,
+  also: Record<string, string>,
+): Promise<PackagePhone> {
   const held = Object.entries(sessions).map(([key, value]) => [key, JSON.stringify(value)])
   const keyStore = new Map<string, string>()
   if (held.length) keyStore.set('capacitor-storage_sessions', JSON.stringify(Object.fromEntries(held)))
@@ -37,7 +44,7 @@ export async function asPackage(page: Page, sessions: Record<string, unknown>): 
     CapacitorHttp: {
       async request({ url, method, headers, data, dataType, responseType }) {
         const body = dataType === 'file' ? Buffer.from(data, 'base64') : data
-        const answer = await fetch(url, { method, headers, body })
+        const answer = await fetch(url, { method, headers: { ...headers, ...also }, body })
         const file = Buffer.from(await answer.arrayBuffer())
         const isJson = answer.headers.get('content-type')?.includes('application/json')
         const text = responseType === 'blob' && answer.ok ? 'base64' : 'utf8'
@@ -60,7 +67,7 @@ export async function asPackage(page: Page, sessions: Record<string, unknown>): 
       async uploadFile({ url, path, headers, fileKey, mimeType }) {
         const form = new FormData()
         form.append(fileKey, new Blob([new Uint8Array(disk.get(path)!)], { type: mimeType }), path)
-        const answer = await fetch(url, { method: 'POST', headers, body: form })
+        const answer = await fetch(url, { method: 'POST', headers: { ...headers, ...also }, body: form })
         return { responseCode: String(answer.status), response: await answer.text() }
       },
     },

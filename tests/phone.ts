@@ -1,6 +1,7 @@
 import { getRequestListener } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
+import { getCookie } from 'hono/cookie'
 import { readFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
@@ -8,7 +9,7 @@ import type { Browser, BrowserContext, Locator, Page } from 'playwright-core'
 import { createBackend, type Backend } from '../backend/index.ts'
 import type { WorldOptions } from '../backend/world.ts'
 import { atWork, type Role } from './atWork.ts'
-import { shiftClock } from './clock.ts'
+import { PATIENCE, shiftClock } from './clock.ts'
 import { asPackage, type PackagePhone } from './package.ts'
 
 export interface PhoneOptions extends WorldOptions {
@@ -50,6 +51,13 @@ export interface Phone {
   choose(field: string, ...options: string[]): Promise<void>
   /** Taps the button that asks for files, and gives it these, or photos with these names. */
   pick(button: string, ...files: (string | PickedFile)[]): Promise<void>
+  /**
+   * Moves a finger from one point to another, or several at once, each on its own way. They take as long on a busy
+   * computer as on an idle one, as far as the page can tell.
+   */
+  swipe(from: Point | Point[], to: Point | Point[]): Promise<void>
+  /** The clock of the page in front goes on by so many ms; what waits for a timer goes on waiting. */
+  skip(ms: number): Promise<void>
   /** what the user can read now */
   text(): Promise<string>
   /** Waits until the user can read this. */
@@ -77,20 +85,30 @@ export interface Phone {
   close(): Promise<void>
 }
 
+/** from the left and from the top */
+type Point = [number, number]
+
 interface PickedFile {
   name: string
   mimeType: string
   buffer: Buffer
 }
 
-/** An address at which the app stands, and the browsers that know it. One phone at a time has its world behind it. */
+/** An address at which the app stands, and the browsers that know it. */
 interface Site {
   origin: string
+  /** behind what names no world: frames of other origins have no cookie */
   backend?: Backend
   browsers: BrowserContext[]
   close(): void
 }
 const known: Site[] = []
+
+/**
+ * The world behind each phone. Its requests name it in a cookie: what is still asked for as the phone is handed on finds
+ * the world that it belongs to, and not the next one.
+ */
+const worlds = new Map<string, Backend>()
 
 async function openSite(app: string, keepFiles: boolean): Promise<Site> {
   const pages = new Hono()
@@ -103,7 +121,10 @@ async function openSite(app: string, keepFiles: boolean): Promise<Site> {
   pages.use(serveStatic({ root: app }))
   pages.get('/favicon.ico', context => context.body(null, 204)) // asked for by some browsers all the same
   pages.get('/empty', context => context.html(''))
-  pages.all('*', context => site.backend!.fetch(context.req.raw))
+  pages.all('*', context => {
+    const world = worlds.get(getCookie(context, 'world') ?? '') ?? site.backend!
+    return world.fetch(context.req.raw)
+  })
   const server = createServer(getRequestListener(pages.fetch, { overrideGlobalObjects: false }))
   await new Promise<void>(resolve => server.listen(0, '127.0.0.1', resolve))
   server.unref()
@@ -139,6 +160,7 @@ async function beginWith(kept: Record<string, unknown>) {
 
 const FRONT = '.page:not(.covered, .page-leave-active)'
 const OVER = '.phone > :not(.page)'
+const TURNING = '.overlay-note--loading'
 
 export async function openPhone(browser: Browser, app: string, options: PhoneOptions = {}): Promise<Phone> {
   const found: string[] = []
@@ -157,6 +179,8 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
   const site = (knowsApp && known.pop()) || (await openSite(app, knowsApp))
   site.backend = backend
   const { origin } = site
+  const world = String(worlds.size + 1)
+  worlds.set(world, backend)
 
   const contexts: BrowserContext[] = []
   async function connect({ user, as, at = '', storage, before, packed }: PhoneOptions): Promise<Phone> {
@@ -164,13 +188,14 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     const kept = { ...signedIn, ...storage }
     const context = site.browsers.pop() ?? (await newPhone(browser))
     contexts.push(context)
+    await context.addCookies([{ name: 'world', value: world, url: origin, httpOnly: true }])
     // One page stays open: the next phone's shares its process, where the app's code is ready to run.
     if (knowsApp && !context.pages().length) await (await context.newPage()).goto(`${origin}/empty`)
     if (shift) await context.addInitScript(shiftClock, shift)
-    context.setDefaultTimeout(20_000)
+    context.setDefaultTimeout(PATIENCE)
     const page = await context.newPage()
     await page.goto(`${origin}/empty`)
-    const below = packed ? await asPackage(page, signedIn || {}) : undefined
+    const below = packed ? await asPackage(page, signedIn || {}, { Cookie: `world=${world}` }) : undefined
     await page.evaluate(beginWith, below ? { vaultOpened: true, ...storage } : kept)
 
     let online = true
@@ -197,10 +222,10 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
         .or(part.getByPlaceholder(what, { exact: true }))
         .filter({ visible: true })
     }
-    const reading = (text: string | RegExp) =>
-      page.locator(`${FRONT}, ${OVER}`).getByText(text).filter({ visible: true })
+    const reading = (text: string | RegExp, front = FRONT) =>
+      page.locator(`${front}, ${OVER}`).getByText(text).filter({ visible: true }).first()
     /** A user waits while something turns: until the next page comes the last one is there, and may bear the same words. */
-    const turning = page.locator('.overlay-note--loading, .media-field__state:text-matches("%$")').first()
+    const turning = page.locator(`${TURNING}, .media-field__state:text-matches("%$")`).first()
     const ready = () => turning.waitFor({ state: 'detached' })
     // Of this page alone: the one that stays open shares its process, and would tell it too soon that the network is back.
     const tools = await context.newCDPSession(page)
@@ -243,9 +268,31 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
         const given = files.map(file => (typeof file === 'string' ? { ...photo, name: file } : file))
         await (await chooser).setFiles(given)
       },
+      async swipe(from, to) {
+        const [start, end] = [from, to].map(points => (Array.isArray(points[0]) ? points : [points]) as Point[])
+        const [steps, step] = [10, 16]
+        const begun = performance.timeOrigin + performance.now() - steps * step
+        const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number) => {
+          const way = (one: number, other: number) => one + ((other - one) * at) / steps
+          const points = start!.map(([x, y], id) => ({ x: way(x, end![id]![0]), y: way(y, end![id]![1]), id }))
+          const timestamp = (begun + at * step) / 1000
+          return tools.send('Input.dispatchTouchEvent', {
+            type,
+            timestamp,
+            touchPoints: type === 'touchEnd' ? [] : points,
+          })
+        }
+        await touch('touchStart', 0)
+        for (let at = 1; at <= steps; at++) await touch('touchMove', at)
+        await touch('touchEnd', steps)
+      },
+      skip: async ms => void (await page.evaluate(shiftClock, ms)),
       text: async () => (await page.locator(`${FRONT}, ${OVER}`).allInnerTexts()).join('\n'),
-      sees: text => reading(text).first().waitFor(),
-      lacks: text => reading(text).first().waitFor({ state: 'detached' }),
+      sees: text => reading(text, `.phone:not(:has(${TURNING})) ${FRONT}`).waitFor(),
+      async lacks(text) {
+        await ready()
+        await reading(text).waitFor({ state: 'detached' })
+      },
       isAt: route => page.waitForURL(url => url.hash.slice(2).split('?')[0] === route),
       colleague: connect,
       back: async () => void (await page.goBack()),
@@ -268,6 +315,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
         }
         for (const one of contexts) {
           await one.clearPermissions()
+          await one.setGeolocation(null)
           await Promise.all(
             one
               .pages()
@@ -284,5 +332,8 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     return phone
   }
 
-  return connect(options)
+  return connect(options).catch(error => {
+    setBack()
+    throw error
+  })
 }

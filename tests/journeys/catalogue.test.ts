@@ -56,11 +56,13 @@ journey('the whole catalogue scrolls, and pictures come as they come near', { at
   const last = own.at(-1)!
   expect(await page.locator('.car-series-item').count()).toBeLessThan(own.length)
   await phone.lacks(last.seriesName)
-  const area = page.locator('.page:not(.covered) .page__scroll')
-  for (let step = 0; step < 12; step++) {
-    await area.evaluate(element => element.scrollBy({ top: 400 }))
-    await page.waitForTimeout(60)
-  }
+  await page.locator('.page:not(.covered) .page__scroll').evaluate(async area => {
+    for (let before = -1; before < area.scrollTop;) {
+      before = area.scrollTop
+      area.scrollBy({ top: 400 })
+      for (let frame = 0; frame < 4; frame++) await new Promise(requestAnimationFrame)
+    }
+  })
   await phone.sees(last.seriesName)
   await expect.poll(() => [...pictures].some(url => url.includes(`~${last.seriesID}~`))).toBe(true)
 })

@@ -54,15 +54,6 @@ journey(
 const players = (phone: Phone) =>
   phone.page.evaluate(() => [...document.querySelectorAll('video')].map(video => !video.paused))
 
-async function flick({ page }: Phone) {
-  const session = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    session.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 150, y }] : [] })
-  await touch('touchStart', 600)
-  for (const y of [580, 540, 490, 440]) await touch('touchMove', y)
-  await touch('touchEnd')
-}
-
 journey(
   'three short videos, a like and a comment; going back stops every sound',
   { user: 1001, at: home },
@@ -80,8 +71,8 @@ journey(
     await phone.sees('关注成功')
     for (const seen of ['010', '010', '010']) {
       const before = await front('p').innerText()
-      await flick(phone)
-      await expect.poll(() => front('p').innerText(), { timeout: 20_000 }).not.toBe(before)
+      await phone.swipe([150, 600], [150, 440])
+      await expect.poll(() => front('p').innerText()).not.toBe(before)
       await runs(seen)
     }
     await front('.j-video').tap()

@@ -18,7 +18,7 @@ journey(
     // The customer stands beside the truck and isn't in the list yet.
     await phone.tap('新增')
     await phone.pick('上传身份证自动填入信息', 'test.jpg')
-    await expect.poll(() => phone.page.getByLabel('客户姓名').inputValue(), { timeout: 20_000 }).toBe('钟家豪')
+    await expect.poll(() => phone.page.getByLabel('客户姓名').inputValue()).toBe('钟家豪')
     await phone.tap('车队')
     await phone.tap('宝安城配一队')
     await phone.type('手机号', '13800001234')

@@ -27,7 +27,7 @@ journey(
       await phone.pick('扫码', code ? photoOf(code) : { ...photoOf('1'), buffer: Buffer.from('no picture') })
       if (!code) await phone.sees('没有识别到条码')
     }
-    await expect.poll(() => page.getByLabel('设备编号').inputValue(), { timeout: 10_000 }).toBe('00098765432')
+    await expect.poll(() => page.getByLabel('设备编号').inputValue()).toBe('00098765432')
     await phone.tap('提交')
     await phone.isAt('qm/pages/tboxDevice/tboxDevice')
 

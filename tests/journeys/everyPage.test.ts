@@ -5,6 +5,7 @@ import { describe, expect, vi } from 'vitest'
 import type { Backend } from '../../backend/index.ts'
 import { random } from '../../backend/random.ts'
 import { employerOf } from '../../src/employers.ts'
+import { PATIENCE } from '../clock.ts'
 import { journey } from '../journey.ts'
 import type { Phone } from '../phone.ts'
 
@@ -94,8 +95,9 @@ function absurdQuery(route: string, turn: number, found: boolean): string {
     .join('&')
 }
 
-/** What the user has before them. */
-const look = () => {
+/** What the user has before them, a few frames from now. */
+const look = async () => {
+  for (let frame = 0; frame < 6; frame++) await new Promise(requestAnimationFrame)
   const seen = (element: Element) => element.checkVisibility({ visibilityProperty: true, opacityProperty: true })
   const page = [...document.querySelectorAll<HTMLElement>('.page:not(.covered, .page-leave-active)')].at(-1)
   const body = page?.querySelector<HTMLElement>('.page__scroll')
@@ -111,10 +113,9 @@ const look = () => {
 }
 
 async function comesToRest({ page }: Phone) {
-  const end = Date.now() + 8000
+  const end = Date.now() + PATIENCE
   let last = { address: '', blank: true, spins: true, hole: '', planted: false, note: '' }
   for (let calm = 0; calm < 2 && Date.now() < end; calm = last.blank || last.spins ? 0 : calm + 1) {
-    await page.waitForTimeout(100)
     last = await page.evaluate(look).catch(() => last)
   }
   return last
@@ -153,11 +154,12 @@ async function visit(phone: Phone, route: string, turn: number, mood: Mood): Pro
   const tabs = phone.page.locator('.tab-bar, .page-tabs').filter({ visible: true })
   const onTab = async () => !(await back.count()) && !!(await tabs.count())
   if (route === CLOSED || (await onTab())) return faults
-  const hadArrow = !!(await front.getByLabel(/^(返回|首页)/).count())
+  const way = front.getByLabel(/^(返回|首页)/)
+  const hadArrow = !!(await way.count())
   const word = phone.page.locator('.van-dialog__confirm')
   let tapped = false
   // On a busy computer a tap may take its time; and a page that sends its visitor on may do so only now.
-  for (let tries = 0; tries < 5 && !tapped; tries++) {
+  for (const end = Date.now() + PATIENCE; !tapped && Date.now() < end;) {
     if (await word.isVisible()) {
       await word.click() // whoever may not stay is told so, and led away
       if ((await comesToRest(phone)).address !== now.address) return faults
@@ -168,12 +170,16 @@ async function visit(phone: Phone, route: string, turn: number, mood: Mood): Pro
       .then(() => true, onTab)
   }
   if (!tapped) return [...faults, 'has no way back']
+  const told = hadArrow ? word : word.or(way)
+  await Promise.any([
+    phone.page.waitForURL(({ hash }) => hash !== now.address),
+    told.filter({ visible: true }).first().waitFor(),
+  ]).catch(() => {})
   let next = await comesToRest(phone)
   if (await word.isVisible()) {
     await word.click() // what is unsaved is asked about
     next = await comesToRest(phone)
   }
-  const way = front.getByLabel(/^(返回|首页)/)
   if (next.address === now.address && !hadArrow && (await way.count())) {
     await way.click() // "取消" has only ended the typing
     next = await comesToRest(phone)
@@ -190,7 +196,7 @@ const chosen = wanted
   : random(commit).some(visits, 8)
 
 const LANES = 4
-vi.setConfig({ testTimeout: 60_000 + chosen.length * 3000 })
+vi.setConfig({ testTimeout: 10 * PATIENCE + chosen.length * 3000 })
 describe.concurrent('every page shows something and leads back, whatever it is told', () => {
   for (const role of new Set(chosen.map(({ route }) => roleFor(route)))) {
     const theirs = chosen.filter(({ route }) => roleFor(route) === role)

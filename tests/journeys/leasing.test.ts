@@ -2,7 +2,6 @@ import { expect } from 'vitest'
 import { journey } from '../journey.ts'
 
 const THEIRS = 'TavrinLease/pages/storeOrder/storeOrder'
-const soon = { timeout: 20_000 }
 
 journey(
   'a customer finds a van, orders it, and lets Alipay pay its rent',
@@ -10,7 +9,7 @@ journey(
   async phone => {
     const merchant = await phone.colleague({ as: 'merchant', at: 'TavrinLease/pages/storeIndex/storeIndex' })
     const waiting = merchant.page.locator('.door-tile', { hasText: '待处理订单' }).locator('strong')
-    await expect.poll(() => waiting.innerText(), soon).toMatch(/\d/)
+    await expect.poll(() => waiting.innerText()).toMatch(/\d/)
     const before = Number(await waiting.innerText())
 
     await phone.tap('冷藏')
@@ -27,7 +26,7 @@ journey(
     await phone.isAt('TavrinLease/pages/myOrder/myOrder')
 
     await merchant.reload()
-    await expect.poll(() => waiting.innerText(), soon).toBe(String(before + 1))
+    await expect.poll(() => waiting.innerText()).toBe(String(before + 1))
     await merchant.tap('待处理订单')
     await merchant.tap('已到店')
     await merchant.type('输入备注信息', '带了驾驶证')
@@ -44,7 +43,8 @@ journey(
     await phone.sees('签约成功')
 
     await phone.tap('.lease-order')
-    await phone.sees('签约代扣')
+    await phone.isAt('TavrinLease/pages/storeOrder/orderDetail')
+    await phone.sees('已签约')
     await phone.tap('付款详情')
     await phone.isAt('TavrinLease/pages/repaymentYs/repaymentYs')
     await phone.sees('押金')
@@ -68,7 +68,7 @@ journey(
     await Promise.all([phone.tap('是'), merchant.tap('是')])
     const told = '订单已取消，不能再操作'
     await expect
-      .poll(async () => [await phone.text(), await merchant.text()].filter(text => text.includes(told)), soon)
+      .poll(async () => [await phone.text(), await merchant.text()].filter(text => text.includes(told)))
       .toHaveLength(1)
     const late = (await phone.text()).includes(told) ? phone : merchant
     await late.shot('cancelled-by-the-other')

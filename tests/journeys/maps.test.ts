@@ -23,7 +23,7 @@ journey(
       await page.touchscreen.tap(x + width / 2, y + height / 2)
       return phone.text()
     }
-    await expect.poll(openCard, { timeout: 10_000, interval: 300 }).toMatch(/当前位置：广东/)
+    await expect.poll(openCard, { interval: 300 }).toMatch(/当前位置：广东/)
     await phone.tap('刷新')
     await phone.shot('monitoring')
     await phone.tap('详情')

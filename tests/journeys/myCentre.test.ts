@@ -18,23 +18,9 @@ async function pickPhoto(phone: Phone, button: string) {
   await phone.pick(button, { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from(photo, 'base64') })
 }
 
-/** Two fingers that move towards each other, or one that drags. */
-async function gesture(phone: Phone, from: [number, number][], to: [number, number][]) {
-  const touches = await phone.page.context().newCDPSession(phone.page)
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', points: [number, number][]) =>
-    touches.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y], id) => ({ x, y, id })) })
-  await send('touchStart', from)
-  for (let step = 1; step <= 10; step++) {
-    const way = (start: number, end: number) => start + ((end - start) * step) / 10
-    await send(
-      'touchMove',
-      from.map(([x, y], finger) => [way(x, to[finger]![0]), way(y, to[finger]![1])]),
-    )
-  }
-  await send('touchEnd', [])
-  // The photo glides into its place; a browser takes no tap right after a fling either.
-  await phone.page.waitForFunction(() => !document.querySelector('.stage img')?.getAnimations().length)
-}
+/** The photo glides into its place; a browser takes no tap right after a fling either. */
+const glided = ({ page }: Phone) =>
+  page.waitForFunction(() => !document.querySelector('.stage img')?.getAnimations().length)
 
 async function signOut(phone: Phone) {
   await phone.tap('设置')
@@ -64,8 +50,10 @@ journey(
     await phone.type('昵称', '老陈换新车')
     await pickPhoto(phone, '头像')
     await phone.sees('确定')
-    await gesture(phone, [[150, 380], [240, 380]], [[180, 380], [210, 380]]) // prettier-ignore
-    await gesture(phone, [[195, 380]], [[290, 420]])
+    await phone.swipe([[150, 380], [240, 380]], [[180, 380], [210, 380]]) // prettier-ignore
+    await glided(phone)
+    await phone.swipe([195, 380], [290, 420])
+    await glided(phone)
     await phone.tap('确定')
     await phone.isAt('my/pages/myInfo/myInfo')
     await phone.tap('保存')

@@ -18,16 +18,20 @@ journey('a job for two builders is done twice before it passes', floor, async ph
   await builder.sees('待完工')
   await builder.shot('a builder’s next job')
 
-  // The second tap falls where the sheet with the reasons has "取消".
+  // The second tap falls where the sheet with the reasons has "取消": in its first moment, which lasts until both are done.
   const { x, y, width } = (await builder.page.getByText('批量中断').boundingBox())!
+  const moment = await builder.page.addStyleTag({
+    content: '.dialog-shield { animation-play-state: paused !important }',
+  })
   await builder.page.touchscreen.tap(x + width / 2, y + 9)
-  await builder.page.waitForTimeout(150)
+  await builder.page.locator('.dialog-shield').waitFor()
   await builder.page.touchscreen.tap(x + width / 2, y + 9)
+  await moment.evaluate((style: HTMLElement) => style.remove())
   await builder.tap('等待配件')
   await builder.sees('中断：等待配件')
   await builder.tap('开工')
   await builder.sees('待完工')
-  await builder.page.waitForTimeout(1500) // until a tap there is no second one on "开工"
+  await builder.skip(1500) // until a tap there is no second one on "开工"
   await builder.tap('完工')
   await builder.sees('待质检')
 

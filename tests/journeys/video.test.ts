@@ -14,7 +14,6 @@ journey(
   },
   async phone => {
     const { page, backend } = phone
-    const soon = { timeout: 10_000 }
     const sending = () => backend.rows(streams).length
     const clips = () => backend.rows(streams).map(({ clip }) => clip?.from)
     /** which of the videos on the screen have moved on, and whether they can be heard */
@@ -26,34 +25,29 @@ journey(
     await phone.tap('回放')
     await phone.sees('设备正在唤醒中,请耐心等待...')
     await phone.sees('23:41 - 00:07')
-    await expect.poll(seen, soon).toEqual([[true, true]])
+    await expect.poll(seen).toEqual([[true, true]])
 
     const [today] = clips()
     await phone.tap('.replay-screen > header button')
     const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)')
     await page.locator('.van-calendar__selected-day').waitFor()
     await days.nth((await days.count()) - 2).tap()
-    await expect.poll(clips, soon).toEqual([today! - DAY])
+    await expect.poll(clips).toEqual([today! - DAY])
     await page.locator('.van-overlay').waitFor({ state: 'hidden' })
     const { y } = (await page.locator('.time-line').boundingBox())!
-    const finger = await page.context().newCDPSession(page)
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...xs: number[]) =>
-      finger.send('Input.dispatchTouchEvent', { type, touchPoints: xs.map(x => ({ x, y: y + 20 })) })
     // There are times without a recording: on to the next one.
     while ((await phone.text()).includes('23:41 - 00:07')) {
-      await touch('touchStart', 350)
-      for (let x = 340; x > 250; x -= 10) await touch('touchMove', x)
-      await touch('touchEnd')
+      await phone.swipe([350, y + 20], [250, y + 20])
       await page.locator('.time-line b').waitFor({ state: 'detached' })
     }
-    await expect.poll(seen, soon).toEqual([[true, true]])
+    await expect.poll(seen).toEqual([[true, true]])
     await phone.shot('recorded')
     expect(sending()).toBe(1)
     await phone.back()
-    await expect.poll(sending, soon).toBe(0)
+    await expect.poll(sending).toBe(0)
 
     await phone.tap('监控')
-    await expect.poll(seen, soon).toEqual(Array(3).fill([true, true]))
+    await expect.poll(seen).toEqual(Array(3).fill([true, true]))
     expect(sending()).toBe(3)
     await phone.tap('开启对讲')
     await phone.sees('请在系统设置中允许使用麦克风，再开启对讲')
@@ -63,6 +57,6 @@ journey(
     expect(await seen()).toEqual(Array(3).fill([true, false]))
     await phone.shot('live')
     await phone.back()
-    await expect.poll(sending, soon).toBe(0)
+    await expect.poll(sending).toBe(0)
   },
 )

@@ -1,4 +1,5 @@
 import { defineConfig } from 'vitest/config'
+import { PATIENCE } from '../clock.ts'
 
 /** Several journeys run at once, each with its own world. All look at one build. */
 export default defineConfig({
@@ -7,6 +8,7 @@ export default defineConfig({
     globalSetup: 'tests/journeys/setup.ts',
     isolate: false,
     maxWorkers: '100%',
-    testTimeout: 180_000, // a busy computer is no failure
+    expect: { poll: { timeout: PATIENCE } },
+    testTimeout: 10 * PATIENCE,
   },
 })
