@@ -22,7 +22,8 @@ export async function buildApp(): Promise<string> {
   try {
     // An operator's own .env.local must not lead a test to real backends.
     const local = parseEnv(await readFile('.env', 'utf8'))
-    const env = { ...process.env, ...local, NODE_ENV: 'production', VITEST: '' }
+    // Journeys in a package find WeChat there.
+    const env = { ...process.env, ...local, VITE_WECHAT_APP_ID: 'wx-local', NODE_ENV: 'production', VITEST: '' }
     const { stdout, stderr } = await promisify(execFile)(process.execPath, words, { env })
     if (stdout || stderr) console.log(stdout + stderr)
     return folder

@@ -1,6 +1,10 @@
 /** Everything an operator sets: addresses, keys, hosts. `.env` holds the values for the local backend. */
 const env = import.meta.env as unknown as Record<string, string | undefined>
-const text = (name: string): string => (env[`VITE_${name}`] ?? '').replace(/\/$/, '')
+function text(name: string): string {
+  const value = env[`VITE_${name}`] ?? ''
+  // A path follows most addresses. All else is kept as typed: keys, and the link that WeChat compares letter for letter.
+  return name.endsWith('_URL') ? value.replace(/\/$/, '') : value
+}
 
 export const settings = {
   /** content backend */

@@ -11,6 +11,8 @@ type Method = (options: Options) => unknown
 export interface PackagePhone {
   /** what the phone's key store holds */
   keyStore: Map<string, string>
+  /** the files that the app has written, by their path */
+  disk: Map<string, Buffer>
   /** Something happens on the phone: `tell('App', 'appUrlOpen', { url })`. */
   tell(plugin: string, event: string, data: object): Promise<void>
   /** Another answer of a plug-in: `plugins.App.getLaunchUrl = () => …` */
@@ -56,7 +58,7 @@ export async function asPackage(
       },
     },
     Filesystem: {
-      writeFile: ({ path }) => disk.set(path, Buffer.alloc(0)) && { uri: path },
+      writeFile: ({ path, data }) => disk.set(path, Buffer.from(data, 'base64')) && { uri: path },
       appendFile: ({ path, data }) =>
         void disk.set(path, Buffer.concat([disk.get(path)!, Buffer.from(data, 'base64')])),
       deleteFile: ({ path }) => void disk.delete(path),
@@ -71,6 +73,9 @@ export async function asPackage(
         return { responseCode: String(answer.status), response: await answer.text() }
       },
     },
+    AppLauncher: { canOpenUrl: () => ({ value: true }) },
+    CapacitorWechat: { initialize: () => {}, share: () => {} },
+    Share: { share: () => {} },
     App: { addListener: () => {}, removeListener: () => {}, exitApp: () => {}, getLaunchUrl: () => undefined },
     SystemBars: { setStyle: () => {} },
   }
@@ -108,6 +113,7 @@ export async function asPackage(
 
   return {
     keyStore,
+    disk,
     plugins,
     async tell(plugin, event, data) {
       const callbackId = listeners.get(`${plugin} ${event}`)

@@ -45,6 +45,7 @@ describe('sharing', () => {
     const send = vi.fn(async () => true)
     const app = await opened(SharePopup, { shareinfo, ...props })
     device.wechat = { share: send, openMiniProgram: vi.fn(), signIn: vi.fn(), pay: vi.fn() }
+    device.offer = send
     await app.tap(name)
     await app.tap(name).catch(() => {}) // the pop-up may have closed
     expect(send).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(message))

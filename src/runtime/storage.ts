@@ -8,7 +8,7 @@ interface Vault {
   keep: () => void
 }
 let vault: Vault | undefined
-export const useVault = (opened: Vault): Vault => (vault = opened)
+export const useVault = (opened?: Vault): void => void (vault = opened)
 
 const shelf: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> = {
   getItem: key => (vault && isSession(key) ? (vault.held.get(key) ?? null) : localStorage.getItem(key)),

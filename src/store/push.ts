@@ -1,5 +1,7 @@
 import { PushNotifications } from '@capacitor/push-notifications'
+import { watch } from 'vue'
 import { setStorage } from '@/runtime'
+import { useStore } from '.'
 import { pushHandler } from './launch'
 
 /** by which the backends find this phone */
@@ -11,5 +13,17 @@ export async function receivePush(): Promise<void> {
   await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
     pushHandler((notification.data ?? {}) as { pageUrl?: string }),
   )
-  if ((await PushNotifications.requestPermissions()).receive === 'granted') await PushNotifications.register()
+  const store = useStore()
+  watch(
+    () => store.signedIn,
+    signedIn => signedIn && subscribe().catch(() => {}), // no messages, then
+    { immediate: true },
+  )
+}
+
+/** Whoever is signed in has agreed to the policies; stores refuse apps that ask sooner, or again after a no. */
+async function subscribe() {
+  let { receive } = await PushNotifications.checkPermissions()
+  if (receive === 'prompt') ({ receive } = await PushNotifications.requestPermissions())
+  if (receive === 'granted') await PushNotifications.register()
 }

@@ -49,3 +49,39 @@ journey(
     expect(Buffer.from(video!.bytes).equals(long)).toBe(true)
   },
 )
+
+journey(
+  'a package shares by WeChat, with a picture small enough; who comes back without an answer can go on',
+  { packed: true, user: 1001, at: 'perplePromotion/pages/invite/invite' },
+  async phone => {
+    const shared: { thumbUrl: string }[] = []
+    phone.below!.plugins.CapacitorWechat!.share = message => {
+      shared.push(message)
+      return new Promise(() => {})
+    }
+    await phone.tap('立即邀请')
+    await expect.poll(() => shared.length).toBe(1)
+    expect(shared[0]!.thumbUrl).toMatch(/^data:image\/jpeg;base64,.{1000,80000}$/)
+    for (let turn = 0; turn < 2; turn++) {
+      await phone.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+    }
+    await phone.tap('我的邀请')
+  },
+)
+
+journey(
+  'a package offers pictures to all apps, and pays out 30 yuan though nobody gets this one',
+  { packed: true, user: 1001, at: 'perplePromotion/pages/moneyWithdrawal/moneyWithdrawal' },
+  async phone => {
+    const { disk, plugins } = phone.below!
+    let file: Buffer | undefined
+    plugins.Share!.share = ({ files }) => {
+      file = disk.get(files[0])
+      throw new Error('Share canceled')
+    }
+    await phone.tap('提现')
+    await phone.tap('极速到账')
+    await phone.isAt('perplePromotion/pages/withdrawalsSuccessful/withdrawalsSuccessful')
+    expect(file!.subarray(0, 3)).toEqual(Buffer.from([0xff, 0xd8, 0xff])) // a JPEG
+  },
+)

@@ -1,11 +1,15 @@
+import { Failure } from '../failure'
 import { openLayer, toast } from '../feedback'
+import { isPackage } from '../phone/isPackage'
 import { device } from './device'
 import type { ShareMessage } from './types'
 
-/** Shares by WeChat. Without it the browser's own sharing takes links and pictures, and else a card shows what would go
- *  out. False when the user has turned back. */
+/** Shares by WeChat; pictures, and links on a phone without WeChat, by the phone's own list. In a browser its own sharing
+ *  takes links, and else a card shows what would go out. False when the user has turned back. */
 export async function share(message: ShareMessage): Promise<boolean> {
-  if (device.wechat) return device.wechat.share(message)
+  if (device.wechat && message.kind !== 'image') return device.wechat.share(message)
+  if (device.offer && message.kind !== 'applet') return device.offer(message)
+  if (isPackage()) throw new Failure('未安装微信App')
   const { title, summary, href } = message
   if (message.kind === 'link' && href && 'share' in navigator) {
     return navigator.share({ title, text: summary, url: href }).then(

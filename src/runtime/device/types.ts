@@ -41,11 +41,12 @@ export interface WeChatPayment {
   timestamp: string
   sign: string
 }
-export type PaymentOutcome = 'paid' | 'cancelled' | 'failed'
+/** `unknown`: the user has come back without an answer, and may have paid. Only the backend can tell. */
+export type PaymentOutcome = 'paid' | 'cancelled' | 'failed' | 'unknown'
 
 /** What the WeChat app does for us. */
 export interface WeChat {
-  /** false when the user has turned back */
+  /** Links and cards. False when the user has turned back. */
   share(message: ShareMessage): Promise<boolean>
   openMiniProgram(id: string, path: string): Promise<void>
   /** a code that the backend turns into the account */
@@ -90,6 +91,8 @@ export interface Device {
   copy(text: string): Promise<void>
   /** keeps a picture in the album, any other file among the downloads */
   save(file: File): Promise<void>
+  /** offers a picture or a link to all apps that take it, WeChat among them; false when the user has turned back */
+  offer?: (message: ShareMessage) => Promise<boolean>
   /** missing where there is no WeChat app, as in a browser */
   wechat?: WeChat
   /** missing where there is no Alipay app */

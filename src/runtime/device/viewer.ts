@@ -10,11 +10,14 @@ export async function previewImage(urls: string[], current: number | string = 0)
   openLayer(ImageViewer, { images: urls, start: Math.min(Math.max(start, 0), urls.length - 1) })
 }
 
-/** Keeps a picture in the phone's album. */
-export async function saveImage(url: string): Promise<void> {
+/** The file behind a picture's address, with a name of its own. */
+export async function pictureFile(url: string): Promise<File> {
   const { status, body } = await send({ url, binary: true })
   if (status !== 200) throw new Error(`no picture: ${status}`)
   const blob = body as Blob
   const type = blob.type.match(/^image\/(\w+)/)?.[1] ?? 'jpeg'
-  await device.save(new File([blob], `zorvane-${Date.now()}.${type === 'jpeg' ? 'jpg' : type}`, { type: blob.type }))
+  return new File([blob], `zorvane-${Date.now()}.${type === 'jpeg' ? 'jpg' : type}`, { type: blob.type })
 }
+
+/** Keeps a picture in the phone's album. */
+export const saveImage = async (url: string): Promise<void> => device.save(await pictureFile(url))

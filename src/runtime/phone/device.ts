@@ -1,7 +1,8 @@
-import { Capacitor } from '@capacitor/core'
-import { dataUrl } from '../dataUrl'
+import { Capacitor, registerPlugin } from '@capacitor/core'
+import { base64, dataUrl } from '../dataUrl'
 import { browser } from '../device/browser'
-import type { Device, FileWish } from '../device/types'
+import type { Device, FileWish, ShareMessage } from '../device/types'
+import { pictureFile } from '../device/viewer'
 import { showActionSheet } from '../feedback'
 
 const ALBUM = 'Zorvane'
@@ -36,10 +37,35 @@ async function save(file: File) {
   await Media.savePhoto({ path: await dataUrl(file), albumIdentifier })
 }
 
+/** `@capacitor/share`, of which a package needs the phone's half alone. */
+const Share = registerPlugin<{
+  share(what: { title?: string; text?: string; url?: string; files?: string[]; dialogTitle: string }): Promise<unknown>
+}>('Share')
+
+async function offer({ kind, title, summary, href, imageUrl = '' }: ShareMessage) {
+  let files: string[] | undefined
+  if (kind === 'image') {
+    const { Directory, Filesystem } = await import('@capacitor/filesystem')
+    const file = await pictureFile(imageUrl)
+    // One place for all: an app that has taken the picture may read it much later, and the next one lies over it.
+    const path = `shared${file.name.match(/\.\w+$/)![0]}`
+    const { uri } = await Filesystem.writeFile({ path, directory: Directory.Cache, data: await base64(file) })
+    files = [uri]
+  }
+  return Share.share({ title, text: summary || title, url: href, files, dialogTitle: '分享到' }).then(
+    () => true,
+    error => {
+      if (/cancel/i.test(error.message)) return false
+      throw error
+    },
+  )
+}
+
 /** What the phone does in another way than a browser. */
 export const phone: Partial<Device> = {
   permission,
   pickFiles,
   save,
+  offer,
   showPage: async page => (await import('./namedPage')).showPage(page),
 }

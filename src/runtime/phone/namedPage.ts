@@ -3,9 +3,13 @@ import type { NamedPage } from '../device/types'
 import { Failure } from '../failure'
 import { withLoading } from '../feedback'
 
-/** In a view of its own a page is its own parent, and hears itself: what it asks is handed on, what we answer isn't. */
-const EAR = `addEventListener('message', event => {
-  if (event.isTrusted) window.mobileApp.postMessage({ detail: { message: event.data } })
+/**
+ * In a view of its own a page is its own parent, and hears itself: what it asks is handed on, what we answer isn't. The
+ * frames inside it run this, too, and could speak to the app past it: they don't learn the `password`.
+ */
+const earWith = (password: string) => `if (window === top) addEventListener('message', event => {
+  if (!event.isTrusted || event.source !== window) return
+  window.mobileApp.postMessage({ detail: { message: event.data, password: '${password}' } })
 })`
 
 /** The view shows itself when its page has come. Nobody could close one whose page never comes. */
@@ -15,10 +19,12 @@ const PATIENCE = 20_000
 export async function showPage({ address, agent, hear }: NamedPage): Promise<void> {
   // The view says where it stands, not the page.
   let { origin } = new URL(address)
+  const password = crypto.getRandomValues(new Uint32Array(4)).join('-')
   const told = await Promise.all([
     InAppBrowser.addListener('urlChangeEvent', ({ url }) => void (origin = new URL(url).origin)),
     InAppBrowser.addListener('messageFromWebview', async ({ id, detail }) => {
-      const answer = await hear(origin, detail?.message, async ask => {
+      if (detail?.password !== password) return
+      const answer = await hear(origin, detail.message, async ask => {
         await InAppBrowser.hide({ id })
         return ask().finally(() => InAppBrowser.show({ id }))
       })
@@ -40,7 +46,7 @@ export async function showPage({ address, agent, hear }: NamedPage): Promise<voi
       customUserAgent: `${navigator.userAgent} ${agent}`,
       toolbarType: ToolBarType.NAVIGATION,
       title: '',
-      preShowScript: EAR,
+      preShowScript: earWith(password),
       preShowScriptInjectionTime: 'documentStart',
       isPresentAfterPageLoad: true, // or it refuses the script
     }).then(() => loaded)

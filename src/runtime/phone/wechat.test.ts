@@ -1,30 +1,69 @@
-import { expect, test, vi } from 'vitest'
+import { CapacitorWechat } from '@capgo/capacitor-wechat'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { settings } from '@/settings'
+import type { WeChat, WeChatPayment } from '../device/types'
+import { setCarrier } from '../transport'
 import { findWeChat } from './wechat'
 
+const unanswered = vi.hoisted(() => () => new Promise(() => {}))
+vi.mock('@capacitor/app-launcher', () => ({ AppLauncher: { canOpenUrl: async () => ({ value: true }) } }))
 vi.mock('@capgo/capacitor-wechat', () => ({
   CapacitorWechat: {
-    initialize: async () => {},
-    isInstalled: async () => ({ installed: true }),
-    auth: () => new Promise(() => {}),
-    openMiniProgram: () => new Promise(() => {}),
+    initialize: vi.fn(async () => {}),
+    auth: unanswered,
+    share: unanswered,
+    sendPaymentRequest: unanswered,
+    openMiniProgram: unanswered,
   },
 }))
 
-test('who comes back from WeChat without an answer can go on', async () => {
+let wechat: WeChat
+const carrier = setCarrier(async () => new Response(null, { status: 404 })) // no picture is there
+beforeEach(async () => {
   Object.assign(settings, { wechatAppId: 'wx1' })
   vi.useFakeTimers()
-  const wechat = (await findWeChat())!
-  const signedIn = vi.fn()
-  void wechat.signIn().then(signedIn)
+  wechat = (await findWeChat())!
+})
+afterAll(() => {
+  setCarrier(carrier)
+  Object.assign(settings, { wechatAppId: '' })
+  vi.useRealTimers()
+})
+const turn = () => document.dispatchEvent(new Event('visibilitychange'))
+
+test('WeChat hears of this phone when it is first used', async () => {
+  expect(CapacitorWechat.initialize).not.toHaveBeenCalled()
   const opened = wechat.openMiniProgram('gh_1', '')
-  const turn = () => document.dispatchEvent(new Event('visibilitychange'))
+  await vi.advanceTimersByTimeAsync(0)
   turn()
   await opened
+  expect(CapacitorWechat.initialize).toHaveBeenCalledOnce()
+})
+
+const uses: [string, () => Promise<unknown>, unknown][] = [
+  ['signing in', () => wechat.signIn(), undefined],
+  ['sharing', () => wechat.share({ kind: 'link', scene: 'session', href: 'https://m.example.com' }), true],
+  ['paying', () => wechat.pay({} as WeChatPayment), 'unknown'],
+]
+
+test.each(uses)('who comes back from %s without an answer can go on', async (_, use, outcome) => {
+  const ended = vi.fn()
+  void use().then(ended)
+  await vi.advanceTimersByTimeAsync(0)
+  turn()
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(signedIn).not.toHaveBeenCalled() // still there
+  expect(ended).not.toHaveBeenCalled() // still there
   turn()
   await vi.advanceTimersByTimeAsync(5000)
-  expect(signedIn).toHaveBeenCalledWith(undefined)
-  vi.useRealTimers()
+  expect(ended).toHaveBeenCalledWith(outcome)
+})
+
+test.each(uses)('who lets the phone not open WeChat for %s can go on', async (_, use, outcome) => {
+  const ended = vi.fn()
+  void use().then(ended)
+  await vi.advanceTimersByTimeAsync(12_000)
+  expect(ended).not.toHaveBeenCalled()
+  dispatchEvent(new Event('pointerdown'))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(ended).toHaveBeenCalledWith(outcome)
 })

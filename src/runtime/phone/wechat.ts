@@ -1,3 +1,4 @@
+import { AppLauncher } from '@capacitor/app-launcher'
 import { Capacitor } from '@capacitor/core'
 import { CapacitorWechat } from '@capgo/capacitor-wechat'
 import { settings } from '@/settings'
@@ -5,6 +6,19 @@ import { dataUrl } from '../dataUrl'
 import type { ShareMessage, WeChat } from '../device/types'
 import { drawJpeg } from '../device/jpeg'
 import { send } from '../transport'
+
+const onIPhone = () => Capacitor.getPlatform() === 'ios'
+
+let registered: Promise<void> | undefined
+/** WeChat's library reads what phone this is, so it starts at its first use: the user has agreed to the policies by then. */
+function register(): Promise<void> {
+  const { wechatAppId: appId, wechatUniversalLink: universalLink } = settings
+  registered ??= CapacitorWechat.initialize({ appId, universalLink }).catch(error => {
+    registered = undefined
+    throw error
+  })
+  return registered
+}
 
 const isCancelled = ({ code, message }: { code?: string; message?: string }) =>
   code === '-2' || /cancel/i.test(message ?? '')
@@ -19,64 +33,80 @@ const orBack = <T, B>(work: Promise<T>, turnedBack: B): Promise<T | B> =>
 /** The user has gone to another app, or has come back. */
 const turn = () =>
   new Promise<void>(resolve => document.addEventListener('visibilitychange', () => resolve(), { once: true }))
+const pass = (ms: number) => new Promise<void>(resolve => setTimeout(resolve, ms))
+const touch = () => new Promise(resolve => addEventListener('pointerdown', resolve, { capture: true, once: true }))
 
 /** Who comes back by the phone's own ways brings no answer; any other is here in a moment. */
-const backInSilence = async () => {
-  await turn()
-  await turn()
-  await new Promise(resolve => setTimeout(resolve, 3000))
-  return undefined
+async function backInSilence<T>(answer: T): Promise<T> {
+  // Some phones ask first whether WeChat may be opened. Who says no is still here, and nobody tells.
+  const stays = pass(10_000).then(touch)
+  const gone = turn().then(() => true)
+  if (await Promise.race([gone, stays.then(() => false)])) {
+    await turn()
+    await pass(3000)
+  }
+  return answer
 }
 
-/** WeChat refuses a link's picture that is large, and on the iPhone nobody else makes it small. */
-async function stamp(address: string): Promise<string | undefined> {
-  const { status, body } = await send({ url: address, binary: true })
-  if (status !== 200) return undefined
+async function draw(address: string, width: number, height: number): Promise<string | undefined> {
+  const { status, body } = await send({ url: address, binary: true, timeout: 8000 })
+  if (status !== 200) throw new Error(`no picture: ${status}`)
   const image = new Image()
   image.src = URL.createObjectURL(body as Blob)
-  await image.decode()
-  const small = await drawJpeg(40, 40, 0.8, pen => pen.drawImage(image, 0, 0, 40, 40))
-  URL.revokeObjectURL(image.src)
-  return small ? dataUrl(small) : undefined
+  try {
+    await image.decode()
+    const scale = Math.max(width / image.naturalWidth, height / image.naturalHeight)
+    const [wide, high] = [image.naturalWidth * scale, image.naturalHeight * scale]
+    const small = await drawJpeg(width, height, 0.8, pen =>
+      pen.drawImage(image, (width - wide) / 2, (height - high) / 2, wide, high),
+    )
+    return small ? dataUrl(small) : undefined
+  } finally {
+    URL.revokeObjectURL(image.src)
+  }
 }
+
+/** WeChat refuses what has a preview of more than 64 KB, and cards that have none. */
+const preview = (address: string | undefined, width: number, height: number) =>
+  draw(address || settings.shareImageUrl, width, height)
+    .catch(() => draw(settings.shareImageUrl, width, height))
+    .catch(() => undefined)
 
 const absolute = (address?: string) => address && new URL(address, location.href).href
 
-async function share(message: ShareMessage): Promise<boolean> {
-  const { kind, scene, title, summary, href, imageUrl, path, miniProgramType } = message
-  const picture = absolute(imageUrl)
-  const isSmall = kind === 'link' && picture && Capacitor.getPlatform() === 'ios'
+async function share({ kind, scene, title, summary, href, imageUrl, path, miniProgramType }: ShareMessage) {
+  const isCard = kind === 'applet'
+  const [thumbUrl] = await Promise.all([isCard ? preview(imageUrl, 300, 240) : preview(imageUrl, 120, 120), register()])
   const work = CapacitorWechat.share({
-    type: kind === 'applet' ? 'miniprogram' : kind,
+    type: isCard ? 'miniprogram' : 'link',
     scene: scene === 'timeline' ? 1 : 0,
     title,
     description: summary,
     link: absolute(href),
-    imageUrl: picture,
-    thumbUrl: isSmall ? await stamp(picture).catch(() => undefined) : picture,
+    thumbUrl,
     miniProgramUsername: settings.miniProgramId,
     miniProgramPath: path,
     miniProgramType,
     miniProgramWebPageUrl: href || settings.mobileSiteUrl,
-  })
-  return orBack(
-    work.then(() => true),
-    false,
-  )
+  }).then(() => true)
+  return orBack(Promise.race([work, backInSilence(true)]), false)
 }
 
 const wechat: WeChat = {
   share,
-  // Only a button in the mini program answers.
-  openMiniProgram: async (username, path) =>
-    void (await Promise.race([CapacitorWechat.openMiniProgram({ username, path }), turn()])),
-  signIn: () =>
-    orBack(
-      Promise.race([CapacitorWechat.auth({ scope: 'snsapi_userinfo' }).then(({ code }) => code), backInSilence()]),
-      undefined,
-    ),
-  pay: ({ partnerid, prepayid, noncestr, timestamp, package: parcel, sign }) =>
-    CapacitorWechat.sendPaymentRequest({
+  async openMiniProgram(username, path) {
+    await register()
+    // Only a button in the mini program answers.
+    await Promise.race([CapacitorWechat.openMiniProgram({ username, path }), turn()])
+  },
+  async signIn() {
+    await register()
+    const work = CapacitorWechat.auth({ scope: 'snsapi_userinfo' }).then(({ code }) => code)
+    return orBack(Promise.race([work, backInSilence(undefined)]), undefined)
+  },
+  async pay({ partnerid, prepayid, noncestr, timestamp, package: parcel, sign }) {
+    await register()
+    const work = CapacitorWechat.sendPaymentRequest({
       partnerId: partnerid,
       prepayId: prepayid,
       nonceStr: noncestr,
@@ -84,15 +114,17 @@ const wechat: WeChat = {
       package: parcel,
       sign,
     }).then(
-      () => 'paid',
+      () => 'paid' as const,
       error => (isCancelled(error) ? 'cancelled' : 'failed'),
-    ),
+    )
+    return Promise.race([work, backInSilence('unknown' as const)])
+  },
 }
 
 /** WeChat, where it is installed and knows this app. On the iPhone it ends an app that has no universal link. */
 export async function findWeChat(): Promise<WeChat | undefined> {
-  const { wechatAppId: appId, wechatUniversalLink: universalLink } = settings
-  if (!appId || (Capacitor.getPlatform() === 'ios' && !universalLink)) return undefined
-  await CapacitorWechat.initialize({ appId, universalLink })
-  return (await CapacitorWechat.isInstalled()).installed ? wechat : undefined
+  const { wechatAppId, wechatUniversalLink } = settings
+  if (!wechatAppId || (onIPhone() && !wechatUniversalLink)) return undefined
+  const { value } = await AppLauncher.canOpenUrl({ url: onIPhone() ? 'weixin://' : 'com.tencent.mm' })
+  return value ? wechat : undefined
 }

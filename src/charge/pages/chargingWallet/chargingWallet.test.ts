@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { balanceOf } from '#backend/content/rewards/ledger'
 import { openPage } from '#tests/openPage'
+import { device, send, type WeChat } from '@/runtime'
 
 const open = async () => {
   const app = await openPage('charge/pages/userCenter/userCenter', { user: 1001 })
@@ -49,4 +50,20 @@ test('who goes back before the order is there is asked for no money', async () =
   await app.back()
   await release()
   expect(app.text()).not.toContain('微信支付 浏览器')
+})
+
+test.each([
+  ['has paid reads so', true, '账户余额 ￥86.5'],
+  ['may not have paid is told where to look', false, '还没有收到支付结果'],
+])('who comes back from WeChat without an answer and %s', async (_, isPaid, text) => {
+  const { app, recharge } = await open()
+  const pay: WeChat['pay'] = async body => {
+    if (isPaid) await send({ url: '/pay/local/paid', method: 'POST', body })
+    return 'unknown'
+  }
+  device.wechat = { pay } as WeChat
+  await recharge()
+  await app.wait(3000)
+  expect(app.text()).toContain(text)
+  expect(app.text()).not.toContain('支付失败')
 })
