@@ -66,8 +66,6 @@ journey(
     await phone.type('请输入验证码', phone.smsCode())
     await phone.shot('withdrawal')
     await phone.tap('全部提现')
-    await phone.sees('可能已经成功')
-    await phone.tap('全部提现')
     await phone.isAt(SUCCESS)
     await phone.sees('￥36.5')
     const { backend } = phone
@@ -79,9 +77,14 @@ journey(
 )
 
 journey(
-  '30 yuan go out at once behind a picture for friends, also when nobody gets it',
+  '30 yuan go out at once behind a picture for friends, also when nobody gets it and the answer is lost',
   { user: 1001, at: MONEY },
   async phone => {
+    phone.expectTrouble(/ERR_FAILED.*ApplyWithdrawal/)
+    await phone.page.route('**/ApplyWithdrawal**', async route => {
+      await route.fetch()
+      await route.abort()
+    })
     await phone.tap('提现')
     await phone.tap('极速到账')
     await phone.sees('发送给微信好友')
@@ -94,7 +97,9 @@ journey(
     await phone.isAt(SUCCESS)
     expect(balanceOf(phone.backend, 1001, 'money')).toBe(6.5)
     await phone.tap('确认')
+    await phone.sees('-30元')
     await phone.tap('提现')
+    await phone.sees('余额不足30元')
     await phone.tap('极速到账')
     await phone.sees('您今天已经提现过了~')
   },

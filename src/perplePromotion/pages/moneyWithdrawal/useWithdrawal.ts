@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { promoteCenter, type WithdrawalRecord } from '$ajax/promoteCenter'
 import { isTurnedDown } from '$ajax/replies'
-import { awaitAnswer, type Answers } from '@/components/form/lostReply'
+import { awaitAnswer } from '@/components/form/lostReply'
 import { useAction, type Submit } from '@/components/form/useSubmit'
 import { navigateTo, onShow, share, showModal, toast, withLoading } from '@/runtime'
 import { useStore } from '@/store'
@@ -14,16 +14,16 @@ export const QUICK = 30
 
 export interface Withdrawal {
   records: Ref<WithdrawalRecord[]>
-  /** all of the balance, for the code that the member's own phone has got */
-  takeAll: Submit<[money: number, phone: string, code: string]>
+  /** All of the balance, for the code that the member's own phone has got. One that couldn't be read is read first. */
+  takeAll: Submit<[money: number | undefined, phone: string, code: string]>
   takeQuick: Submit<[]>
 }
 
 /**
- * The two ways in which money leaves the balance. The call that asks for it pays at once, so the records are read before it
- * goes out: they tell whether what was never answered has been paid.
+ * The two ways in which money leaves the balance. The call that asks for it pays at once, and its answer may get lost: the
+ * records tell what has been paid. `renew` reads anew what that changes.
  */
-export function useWithdrawal(settled: (isPaid: boolean) => void): Withdrawal {
+export function useWithdrawal(renew: () => Promise<unknown>, succeeded: () => void): Withdrawal {
   const store = useStore()
   const records = ref<WithdrawalRecord[]>([])
   async function read() {
@@ -32,48 +32,61 @@ export function useWithdrawal(settled: (isPaid: boolean) => void): Withdrawal {
   onShow(read)
 
   async function succeed(money: number) {
-    settled(true)
+    unanswered = undefined
+    succeeded()
     await navigateTo('perplePromotion/pages/withdrawalsSuccessful/withdrawalsSuccessful', { money })
   }
+
+  /** what went out without an answer, and how many records of such an amount there were before */
+  let unanswered: { money: number; records: number } | undefined
+  const recordsOf = (money: number) => records.value.filter(({ carryPrice }) => Number(carryPrice) === money).length
+  /** Looks for it, and leads on when it is there. */
+  async function isFound(): Promise<boolean> {
+    await read()
+    if (!unanswered || recordsOf(unanswered.money) <= unanswered.records) return false
+    toast('上次提交已经成功')
+    await succeed(unanswered.money)
+    return true
+  }
+
   /** Tells why it was refused, or what the `isTold` answer says, and that it is on its way. */
-  async function pay(asked: { money: number; phone: string; code?: string }, answers: Answers, isTold: boolean) {
+  async function pay(asked: { money: number; phone: string; code?: string }, isTold: boolean) {
+    const answers = { lost: false }
+    unanswered = { money: asked.money, records: recordsOf(asked.money) }
     try {
       const { msg } = await awaitAnswer(answers, () => promoteCenter.applyWithdrawal(asked, { loading: 'mask' }))
       if (isTold && msg) await showModal({ content: msg, showCancel: false })
     } catch (error) {
-      if (!isTurnedDown(error)) throw error
-      settled(false)
-      await showModal({ content: error.message, showCancel: false })
-      return
+      if (!answers.lost) unanswered = undefined
+      void renew().catch(() => {})
+      if (isTurnedDown(error)) return showModal({ content: error.message, showCancel: false })
+      if (answers.lost && (await isFound().catch(() => false))) return undefined
+      throw error
     }
-    await succeed(asked.money)
+    return succeed(asked.money)
   }
 
-  const answers = { lost: false }
-  const recordsOf = (money: number) => records.value.filter(({ carryPrice }) => Number(carryPrice) === money).length
-  /** what was asked for last, and how many records of it there were before */
-  let last = { money: 0, records: 0 }
-  const takeAll = useAction(async (money: number, phone: string, code: string) => {
+  const takeAll = useAction(async (money: number | undefined, phone: string, code: string) => {
+    if (unanswered && (await isFound())) return undefined
+    if (money === undefined) {
+      await renew()
+      return toast('余额已更新，请确认后再提现')
+    }
     if (!phone) return toast('请填写手机号')
     if (!code) return toast('验证码有误')
     await read()
-    if (answers.lost && recordsOf(last.money) > last.records) {
-      answers.lost = false
-      return succeed(last.money)
-    }
-    last = { money, records: recordsOf(money) }
-    await pay({ money, phone, code }, answers, true)
+    return pay({ money, phone, code }, true)
   })
 
   const takeQuick = useAction(async () => {
-    await read()
+    if (await isFound()) return undefined
     const latest = parseDate(records.value[0]?.createTime)
     if (latest && daysBetween(latest, new Date()) === 0) return toast('您今天已经提现过了~')
     const imageUrl = await withLoading(drawPoster(), { mask: true, text: '生成海报中' })
-    if (!imageUrl) return
+    if (!imageUrl) return undefined
     // The money is theirs whether or not the picture has reached a chat.
     await share({ kind: 'image', scene: 'session', imageUrl }).catch(() => false)
-    await pay({ money: QUICK, phone: store.user_info.account! }, { lost: false }, false)
+    return pay({ money: QUICK, phone: store.user_info.account! }, false)
   })
   return { records, takeAll, takeQuick }
 }
