@@ -50,9 +50,11 @@ export async function register({ vipid: _none, ...told }: MemberForm, TaskId: st
   if (refusal) throw refusal
 }
 
-function completeProfile(told: Omit<MemberForm, 'vipid'>) {
+async function completeProfile(told: Omit<MemberForm, 'vipid'>) {
   const me = useStore().user_info as Profile
-  return my.CircleeditUserInfo(
+  // Who acts for a dealer is known here under the dealer's name and picture: they aren't the member's own.
+  if (Number(me.isSalse) === 1) return
+  await my.CircleeditUserInfo(
     {
       userId: me.id!,
       userName: me.wxnickName || '',
