@@ -206,6 +206,18 @@ test.each(['record', 'staying'] as const)(
   },
 )
 
+test('nobody hears that a figure was saved while a colleague’s stands there', async () => {
+  const app = await open('record', 1)
+  await app.type('客户', '宏达')
+  await app.save('never came')
+  colleague(bill => (bill.customer = '远舵'))
+  await app.save()
+  expect(app.text()).toMatch(/没有填入.*远舵/)
+  await app.tap('填入')
+  await app.save()
+  expect(await load(1)).toMatchObject({ customer: '宏达' })
+})
+
 test('one that was closed meanwhile is shown as it is, locked, and nothing is sent', async () => {
   const app = await open('staying', 1)
   await app.type('客户', '宏达')

@@ -138,7 +138,9 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
       if (there) return goOn(there, record)
     }
     if (shared) {
+      const wasOvertaken = typed.overtaken
       await masked(typed.catchUp())
+      if (typed.overtaken && !wasOvertaken) return toast('这条记录已被更新，请核对后再提交')
       if (typed.closed) return toast('这条记录已不能修改')
       if (sent && again && !typed.changed().length) return goOn(record, record)
       if (isBroken(record)) return

@@ -2,6 +2,7 @@ import { nextTick, onBeforeUnmount, ref, toRaw, watch } from 'vue'
 import { ask, onHide, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
 import { unwritten, useDraft, type Draft, type DraftPlace } from './drafts'
+import { holds } from './listed'
 import { changedIn, laidOver, recordOf, textsOf, type Known, type Texts } from './versions'
 import { countWaitingFiles } from './waitingFiles'
 
@@ -103,6 +104,13 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     const laid = laidOver(fields, known, now)
     // What a record tells after it was sent needs no answer any more.
     const isTold = !!known.sent && isRepeatable(recordOf<F>(now))
+    // Another figure took its place: did it never arrive, or has a colleague changed it since? The user says which one counts.
+    for (const [key, value] of Object.entries(isTold ? recordOf<F>(known.sent!) : {})) {
+      const gaveWay =
+        fields[key] === known.sent![key] && fields[key] !== known.base[key] && laid.mine[key] !== fields[key]
+      if (gaveWay && !Array.isArray(value) && !holds(recordOf(now), { [key]: value })) aside[key] = value
+    }
+    overtaken.value = Object.keys(aside).length > 0
     known = { base: now, found: isTold ? { ...now } : laid.found, sent: isTold ? undefined : known.sent }
     return laid.mine
   }
@@ -135,7 +143,6 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
         if (isTheirs) typed[key] = known.found[key]
       }
     Object.assign(aside, Object.fromEntries(Object.entries(kept.aside ?? {}).filter(([key]) => !(key in kept.mine))))
-    overtaken.value = Object.keys(aside).length > 0
     const fields = layOver(typed, now)
     restored.value = !!known.sent || lostFiles.value > 0 || changedIn(fields, known).length > 0
     return recordOf<F>(fields)
