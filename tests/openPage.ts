@@ -244,6 +244,7 @@ const isHidden = (element: HTMLElement) =>
 function readable(node: Node): string {
   if (node.nodeType === Node.TEXT_NODE) return node.textContent?.trim() ?? ''
   if (!(node instanceof HTMLElement) || isHidden(node)) return ''
+  if (node.matches('.amount')) return node.textContent ?? '' // one word, in groups of digits
   if (node instanceof HTMLInputElement || node instanceof HTMLTextAreaElement) return node.value || node.placeholder
   return [...node.childNodes].map(readable).filter(Boolean).join(' ')
 }

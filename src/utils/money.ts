@@ -21,11 +21,15 @@ export const multiply = (...factors: Amount[]): Decimal =>
 /** "1234.50" */
 export const yuan = (amount: Amount): string => decimal(amount).toFixed(2)
 
-/** "￥2600", "￥118.5": as the backend has it, and 0 for none. */
-export const money = (amount: Amount): string => `￥${amount || 0}`
+/** As the backend has it, and 0 for none. What it has added up itself may end in dust: 355554.42000000004. */
+const told = (amount: Amount) =>
+  /\.\d{5}/.test(String(amount)) ? decimal(amount).toDecimalPlaces(2).toFixed() : amount || 0
+
+/** "￥2600", "￥118.5" */
+export const money = (amount: Amount): string => `￥${told(amount)}`
 
 /** The same where "元" follows: "2600元". */
-export const inYuan = (amount: Amount): string => `${amount || 0}元`
+export const inYuan = (amount: Amount): string => `${told(amount)}元`
 
 /** The most of it that anybody can type: quantities have decimals, so a sum may end in parts of a cent. */
 export const wholeCents = (amount: Amount): number => decimal(amount).toDecimalPlaces(2, Decimal.ROUND_DOWN).toNumber()

@@ -9,7 +9,7 @@ test.each([
   ],
   ['orange', '未执行 未完成 未处理 待处理 事故待确认 未支付 待质检 部分入库 未租 停运'],
   ['red', '已驳回 质检反驳 逾期 已到期 异常 中断 坏账'],
-  ['grey', '已终止 已取消 取消订单 停用 已退车 已售 已处置 不需回访'],
+  ['grey', '已终止 已取消 取消订单 停用 已退车 已售 已处置 不需回访 粤BD90917 京A12345'],
 ])('%s: %s', (tone, states) => {
   expect(states.split(' ').filter(state => toneOf(state) !== tone)).toEqual([])
 })

@@ -3,6 +3,7 @@ export type Tone = 'blue' | 'green' | 'orange' | 'red' | 'grey'
 
 /** One state, one colour, on every page: the first line that knows a state's name says how it stands. */
 const tones: readonly (readonly [Tone, RegExp])[] = [
+  ['grey', /^[\u4e00-\u9fa5][A-Z][A-Z\d]{5,6}$/], // a plate only says whose it is
   ['green', /^(未到期|未逾期|正常)/],
   ['blue', /^待完工/],
   ['red', /驳|逾期|异常|失败|中断|到期|拒绝|坏账/],

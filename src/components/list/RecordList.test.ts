@@ -33,7 +33,7 @@ test('a word is searched once, without the blanks around it: after a pause, or a
   await app.type('品牌', '解放')
   await app.enter('品牌')
   await app.wait(600)
-  expect([asked.slice(2), app.text()]).toEqual([['解放'], expect.stringContaining('暂无数据')])
+  expect([asked.slice(2), app.text()]).toEqual([['解放'], expect.stringContaining('没有符合条件')])
 })
 
 test('a row that can’t be drawn keeps its place, and the others stay', async () => {

@@ -36,6 +36,8 @@ export interface Records<Row, Filter = Record<string, unknown>, Sums = unknown> 
   /** Takes over what was chosen in the panel. */
   choose(texts: Record<string, string>): Promise<void>
   beside: Beside<Sums> & Record<string, unknown>
+  /** a new record, for those who may add one */
+  add?: { text: string; tap: () => unknown }
   /** a tap on a record leads somewhere */
   opens: boolean
   open(row: Row): unknown
@@ -83,7 +85,8 @@ export function useRecords<Row extends { id: unknown }, Filter extends object>({
     onShow(() => list.update())
     onLateAnswer(() => list.update())
   }
-  useAddButton(() => add && { ...add, tap: () => add.tap({ ...filter }) })
+  const addOne = () => add?.tap({ ...filter })
+  useAddButton(() => add && { ...add, tap: addOne })
 
   const { keepQuery } = usePage()
   return Object.assign(list, {
@@ -94,6 +97,7 @@ export function useRecords<Row extends { id: unknown }, Filter extends object>({
       keepQuery(texts)
       return list.reload()
     },
+    add: add && add.right !== false ? { text: add.text ?? '新增', tap: addOne } : undefined,
     opens: !!open && open.right !== false,
     open: (row: Row) => (open?.right === false ? toast(NO_RIGHT) : open?.tap(row)),
   })

@@ -115,7 +115,7 @@ test('one alarm is dealt with, and only that one; then all of them', async () =>
   await app.tap('全部设置已处理')
   await app.tap('确定')
   expect(open()).toEqual([])
-  expect(app.text()).toContain('暂无数据')
+  expect(app.text()).toContain('暂无记录')
 })
 
 test('video alarms since yesterday, with a plate filter of their own', async () => {
