@@ -24,7 +24,9 @@ export async function tellUnsent(page: Element | null, showSent: () => void): Pr
   showSent()
   await nextTick()
   const stored = shownIn(page)
-  const labels = [...mine].flatMap(([label, text]) => (stored.get(label) === text ? [] : [`“${label.trim()}”`]))
+  const labels = [...mine].flatMap(([label, text]) =>
+    stored.get(label) === text ? [] : [`“${label.replace(/\(.*\)$/, '').trim()}”`],
+  )
   await showModal({
     title: '上次提交已经成功',
     content: `之后修改的${labels.join('、') || '内容'}没有包含在内，现在显示的是已提交的内容。`,

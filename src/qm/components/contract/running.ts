@@ -1,3 +1,4 @@
+import { Failure, textOf } from '@/runtime'
 import { contracts, type ContractChoice } from '../../api/contracts'
 
 /**
@@ -7,4 +8,19 @@ import { contracts, type ContractChoice } from '../../api/contracts'
 export async function runningContracts(param: string): Promise<ContractChoice[]> {
   const asked = { type: 3, signStatus: 1, carNumber: '', fullName: '', driverId: '', param: param.trim() }
   return (await contracts.ContractInfoGetQueryListCom({ pageIndex: 1, pageSize: 50, ...asked })).data ?? []
+}
+
+/**
+ * Looks at the contract before something is done with it: a colleague may have been faster. A look that fails has changed
+ * nothing, so nobody is told that it may have worked.
+ */
+export async function stillRunning(
+  param: string,
+  isIt: (contract: ContractChoice) => boolean,
+  otherwise: string,
+): Promise<void> {
+  const rows = await runningContracts(param).catch(error => {
+    throw new Failure(textOf(error))
+  })
+  if (!rows.some(isIt)) throw new Failure(otherwise)
 }

@@ -38,6 +38,30 @@ test('a contract moves to another car; both cars tell of it, and days that nobod
   }
 })
 
+test('neither car nor customer is taken from what a colleague has agreed on meanwhile', async () => {
+  const app = await openPage('qm/pages/contractInfo/AddChangecar', { as: 'fleet' })
+  const contract = app.backend.find(contracts, 3)!
+  const plate = (id: number) => app.backend.find(cars, id)!.carNumber
+  await app.tap('新车牌号')
+  await app.tap(plate(60))
+  await app.tap('原车牌号')
+  await app.tap(plate(3))
+  await app.type('换车原因', '电池检修')
+  contract.carId = 59
+  await app.tap('提交')
+  expect([contract.carId, app.text()]).toEqual([59, expect.stringContaining(`${plate(3)}已换车或退车`)])
+
+  await navigateTo('qm/pages/contractInfo/replaceSj')
+  await app.wait(1)
+  await app.tap('需要换司机的合同')
+  await app.tap(contract.contractNo)
+  await app.tap('新司机')
+  await app.tap(app.backend.find(customers, 60)!.fullName)
+  contract.customerId = 61
+  await app.tap('提交')
+  expect([contract.customerId, app.text()]).toEqual([61, expect.stringContaining('该合同的司机已变更')])
+})
+
 test('a handover stays with the car that was handed over, though the contract has moved on', async () => {
   const app = await openPage('qm/pages/carinfo/detail?id=44', { as: 'fleet' })
   await app.tap('交车记录')
