@@ -11,7 +11,7 @@ vi.mock('@capgo/capacitor-wechat', () => ({
   CapacitorWechat: {
     initialize: vi.fn(async () => {}),
     auth: unanswered,
-    share: unanswered,
+    share: vi.fn(unanswered),
     sendPaymentRequest: unanswered,
     openMiniProgram: unanswered,
   },
@@ -38,6 +38,15 @@ test('WeChat hears of this phone when it is first used', async () => {
   turn()
   await opened
   expect(CapacitorWechat.initialize).toHaveBeenCalledOnce()
+})
+
+test('a long post can be shared', async () => {
+  void wechat.share({ kind: 'link', scene: 'session', title: '满载🚚'.repeat(300), summary: '坡'.repeat(900) })
+  await vi.advanceTimersByTimeAsync(0)
+  const [{ title, description }] = vi.mocked(CapacitorWechat.share).mock.calls[0]!
+  expect(Buffer.byteLength(title!)).toBeLessThanOrEqual(512)
+  expect(Buffer.byteLength(description!)).toBeLessThanOrEqual(1024)
+  expect(title).toMatch(/^(满载🚚)+满?载?$/u)
 })
 
 const uses: [string, () => Promise<unknown>, unknown][] = [

@@ -49,7 +49,7 @@ async function backInSilence<T>(answer: T): Promise<T> {
 }
 
 async function draw(address: string, width: number, height: number): Promise<string | undefined> {
-  const { status, body } = await send({ url: address, binary: true, timeout: 8000 })
+  const { status, body } = await send({ url: address, binary: true, timeout: 5000 })
   if (status !== 200) throw new Error(`no picture: ${status}`)
   const image = new Image()
   image.src = URL.createObjectURL(body as Blob)
@@ -72,6 +72,9 @@ const preview = (address: string | undefined, width: number, height: number) =>
     .catch(() => draw(settings.shareImageUrl, width, height))
     .catch(() => undefined)
 
+/** WeChat refuses titles of more than 512 bytes, and lines below of more than 1024. A post's title is all its text. */
+const cut = (text: string | undefined, bytes: number) => text && [...text].slice(0, bytes / 4).join('')
+
 const absolute = (address?: string) => address && new URL(address, location.href).href
 
 async function share({ kind, scene, title, summary, href, imageUrl, path, miniProgramType }: ShareMessage) {
@@ -80,8 +83,8 @@ async function share({ kind, scene, title, summary, href, imageUrl, path, miniPr
   const work = CapacitorWechat.share({
     type: isCard ? 'miniprogram' : 'link',
     scene: scene === 'timeline' ? 1 : 0,
-    title,
-    description: summary,
+    title: cut(title, 512),
+    description: cut(summary, 1024),
     link: absolute(href),
     thumbUrl,
     miniProgramUsername: settings.miniProgramId,
