@@ -184,12 +184,7 @@ export default desk(({ post }) => {
       pendingPayment: total(rows.map(({ amount, receiptAmount }) => stillDue(amount, receiptAmount))),
     })
   })
-  // Whoever may collect must know what is due.
-  post<Id>(
-    '/api/AppReceipt/GetReceiptDetail',
-    call => status.ok(tellReceivable(call, receivable(call, call.body.id))),
-    'open',
-  )
+  post<Id>('/api/AppReceipt/GetReceiptDetail', call => status.ok(tellReceivable(call, receivable(call, call.body.id))))
   post<Id>('/api/AppReceipt/Del', call => {
     const row = receivable(call, call.body.id)
     must(received(call, row) === 0, '请先删除实收')

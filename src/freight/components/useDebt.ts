@@ -1,15 +1,20 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import type { Rule } from '@/components/form/check'
+import { findListed, type ListReply } from '@/components/form/listed'
 import { useForm, type Form } from '@/components/form/useForm'
 import { useAsked } from '@/components/list/useAsked'
-import { usePage } from '@/runtime'
+import { Failure, usePage } from '@/runtime'
 import { format } from '@/utils/dates'
 import { isMoney } from '@/utils/money'
 import { LOST } from '../api/codes'
+import type { Paged, Rows } from '../api/paging'
+import type { MoneySearch } from '../api/payables'
 import { stillDue } from '../api/sums'
 
-interface Owed {
+export interface Owed {
   id: number
+  /** of its cargo, which has no second debt of the kind */
+  sourceNo: string
   status: number
   amount: number
 }
@@ -17,8 +22,6 @@ type Reply = { message?: string }
 
 /** Money that is booked for a debt: all that is due, or a part of it. */
 export interface Part {
-  /** what was due before: it tells whether a part has arrived whose answer got lost */
-  due: number
   amount: number | null
   time: string
   payType: number | null
@@ -30,8 +33,10 @@ export interface Part {
 export interface Debt<Row extends Owed> {
   /** 付: the company pays a driver. 收: a customer pays the company. */
   verb: '付' | '收'
-  /** as it stands now: only the backend knows what is due */
-  read: () => Promise<Row>
+  /** the debt that the page was opened with. It may be old by now. */
+  given: Partial<Row> | undefined
+  /** The list in which it stands as it is: whoever may settle debts may not always read a single one. */
+  list: (asked: MoneySearch) => Promise<Rows<Row, unknown>>
   settled: (row: Row) => number
   /** can money be booked for it? */
   isOpen: (row: Row) => boolean
@@ -39,6 +44,9 @@ export interface Debt<Row extends Owed> {
   remark?: (row: Row) => string
   rules?: Rule<Part>[]
   book: (part: Part, row: Row) => Promise<Reply>
+  /** the list of what was booked, and what it tells of this part */
+  booked: (asked: Required<Paged> & { keywords: string; status: '' }) => Promise<ListReply>
+  told: (part: Part) => object
   /** `LOST`: nobody expects the rest any more; 0: somebody does again */
   expect: (row: Row, status: 0 | typeof LOST) => Promise<Reply>
   rights: { book: boolean; expect: boolean }
@@ -57,29 +65,42 @@ export const turned = (row: Owed): string => (isLost(row) ? '设为正常' : '�
 
 /** A debt that is settled in parts. Draw it with `DebtForm`. */
 export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
-  const { verb, read, settled, rights } = debt
+  const { verb, given, settled, rights } = debt
   const row = shallowRef<Row>()
   const books = (now: Row) => rights.book && debt.isOpen(now)
-  const dueOf = (now: Row) => stillDue(now.amount, settled(now))
+
+  const { id, sourceNo = '' } = { ...given, id: Number(given?.id) || 0 }
+  const asked = { keywords: sourceNo, status: '', pageIndex: 1, pageSize: 10 } as const
+  async function read(): Promise<Row> {
+    if (!id || !sourceNo) throw new Failure('信息错误')
+    const { data } = await debt.list({ ...asked, useCarTimeStart: '', useCarTimeEnd: '' })
+    const found = data.data.find(one => one.id === id)
+    if (!found) throw new Failure(`该应${verb}单不存在或已被删除`)
+    return found
+  }
 
   const time = format(new Date(), 'yyyy-MM-dd hh:mm:ss')
   const part: Form<Part> = useForm<Part, Reply>({
+    subject: id,
     async load() {
       const now = (row.value = await read())
-      if (!books(now)) part.forget() // what was typed can't be sent any more
       const remark = debt.remark?.(now) ?? ''
-      return { due: dueOf(now), amount: null, time, payType: null, remark, payImg: '' }
+      return { amount: null, time, payType: null, remark, payImg: '' }
     },
+    editable: () => books(row.value!),
     rules: [
       ['amount', `${verb}款金额不能为空`],
       [({ amount }) => isMoney(amount), `请输入正确的${verb}款金额`],
       ['time', `${verb}款日期不能为空`],
       ...(debt.rules ?? []),
-      [({ amount, due }) => amount! <= due, `${verb}款金额不能大于待${verb}金额`],
+      [
+        ({ amount }) => amount! <= stillDue(row.value!.amount, settled(row.value!)),
+        `${verb}款金额不能大于待${verb}金额`,
+      ],
     ],
     shared: true,
     send: typed => debt.book(typed, row.value!),
-    arrived: async ({ amount, due }) => dueOf(await read()) === stillDue(due, amount),
+    arrived: async sent => findListed(await debt.booked(asked), { sourceNo, ...debt.told(sent) }),
   })
 
   const { leave } = usePage()
