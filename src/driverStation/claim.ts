@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import type { Rule } from '@/components/form/check'
 import { useSending } from '@/components/form/useForm'
 import { useTyped } from '@/components/form/useTyped'
-import { redirectTo, toast } from '@/runtime'
+import { redirectTo, toast, withLoading } from '@/runtime'
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
 import { isPhone } from '@/utils/text'
@@ -20,12 +20,18 @@ export function useClaim<More extends object>(options: {
   blank: More
   rules: Rule<Claimant & More>[]
   send: (form: Claimant & More & { userId: number }) => Promise<unknown>
+  /** What is claimed: whoever means something else by now isn't asked about the last time. */
+  of: (form: More) => unknown
   /** Is it the driver's, though the answer got lost? */
-  arrived: (form: More) => Promise<boolean>
+  arrived: (sent: More) => Promise<boolean>
+  /** what is only ticked, and not kept on the phone */
+  ticks?: (keyof More & string)[]
+  /** Reads anew what can be claimed. */
+  renew?: () => Promise<unknown>
 }) {
   const store = useStore()
   const known = () => ({ userName: store.user_info.fullName ?? '', phome: store.user_info.tel ?? '' })
-  const typed = useTyped<Claimant & More>({ load: () => ({ ...known(), ...options.blank }) })
+  const typed = useTyped<Claimant & More>({ load: () => ({ ...known(), ...options.blank }), secret: options.ticks })
 
   function done() {
     toast('领取成功')
@@ -38,6 +44,10 @@ export function useClaim<More extends object>(options: {
       [({ phome }) => isPhone(phome), '请输入正确的手机号'],
       ...options.rules,
     ],
+    async before(record) {
+      const sent = typed.unanswered()
+      if (sent && String(options.of(sent)) !== String(options.of(record))) typed.forget()
+    },
     send: record => options.send({ ...record, userId: store.user_info.id! }),
     done,
     arrived: options.arrived,
@@ -49,6 +59,7 @@ export function useClaim<More extends object>(options: {
   async function open() {
     await pageOnLoad()
     typed.prefill(known() as Partial<Claimant & More>)
+    if (options.renew) await withLoading(options.renew())
     show.value = true
   }
   return reactive({ form, show, open, prefill: typed.prefill })

@@ -99,7 +99,7 @@ test('two items are claimed at once, scanned at the counter, and may be commente
   await app.backend.fetch(new Request(/http\S+/.exec(told.join())![0]))
   await app.back()
   await app.tap('去评价')
-  expect(JSON.parse(app.query().receiveDetail!)).toMatchObject({ postHouseId: 3, status: 2 })
+  expect(app.text()).toContain(app.backend.find(stations, 3)!.name)
 })
 
 test('what a station refuses is told, and all that was chosen stays', async () => {

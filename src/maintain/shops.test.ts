@@ -158,10 +158,13 @@ test('a shop signs up: its facilities become names, and it is found once it has 
   await app.tap('入驻')
   expect(app.text()).toContain('该手机号已注册')
   expect(app.find('textarea')).toMatchObject({ value: '专修轻卡' })
-  app.backend.find(repairShops, 1)!.account = ''
+  await app.back()
+  await app.type('注册账号', '13810000099')
+  await app.tap('下一步')
+  expect(app.find('textarea')).toMatchObject({ value: '专修轻卡' })
   await app.tap('入驻')
   expect(app.text()).toContain('提交成功')
-  expect(app.sent('AddShopInfo').at(-1)!.body).toMatchObject({ facilities: '3,1', entryFee: 0, account: '13810000001' })
+  expect(app.sent('AddShopInfo').at(-1)!.body).toMatchObject({ facilities: '3,1', entryFee: 0, account: '13810000099' })
   expect(app.backend.rows(repairShops)[0]).toMatchObject({ name: '路路通货车维修', facilities: '支付宝支付,WIFI' })
 
   const found = async () => {

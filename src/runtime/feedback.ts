@@ -26,6 +26,8 @@ export interface ModalAnswer {
   confirm: boolean
   /** the input's text */
   value: string
+  /** the question was closed by a step back, without an answer */
+  isClosed?: boolean
 }
 export interface SheetItem {
   name: string
@@ -142,7 +144,7 @@ export function showMenu({ currentTarget }: Event, items: MenuItem[]): void {
 
 /** The question of the page in front; those of covered pages wait for their page to return. */
 export const openModal = (): Modal | undefined => overlays.modals.find(({ page }) => !page || page === overlays.page)
-const refuse = (modal: Modal) => modal.answer({ confirm: false, value: '' })
+const refuse = (modal: Modal) => modal.answer({ confirm: false, value: '', isClosed: true })
 
 /** Answers the question in front with a no; false when there is none. */
 export function closeOverlay(): boolean {

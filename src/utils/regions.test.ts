@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { loadRegions } from './regions'
+import { loadRegions, placeNames } from './regions'
 
 test('every province has cities, and every city districts', async () => {
   const { provinces, childrenOf } = await loadRegions()
@@ -44,9 +44,24 @@ test.each([
     ['', '深圳'],
     ['广东省', '深圳市', '罗湖区'],
   ],
+  [
+    ['重庆市', '重庆市', '云阳县'],
+    ['重庆市', '县', '云阳县'],
+  ],
+  [
+    ['湖北省', '仙桃市', '仙桃市'],
+    ['湖北省', '省直辖县', '仙桃市'],
+  ],
   [[], ['北京市', '北京市', '东城区']],
 ])('finds %j', async (names, expected) => {
   const found = (await loadRegions()).find(names)
   expect(found.map(node => node.name)).toEqual(expected)
   expect(found.map(node => node.pid)).toEqual(['', found[0].id, found[1].id])
 })
+
+test.each([
+  ['重庆市 县 云阳县', '重庆市 重庆市 云阳县'],
+  ['重庆市 县', '重庆市 重庆市'],
+  ['湖北省 省直辖县 仙桃市', '湖北省 仙桃市 仙桃市'],
+  ['广东省 深圳市 南山区', '广东省 深圳市 南山区'],
+])('the tree’s %s is known as %s', (listed, known) => expect(placeNames(listed.split(' ')).join(' ')).toBe(known))

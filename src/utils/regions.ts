@@ -17,6 +17,18 @@ export interface Regions {
   find(names: readonly (string | null | undefined)[]): [RegionNode, RegionNode, RegionNode]
 }
 
+/** "县", "省直辖县": under these the tree lists counties that belong to no city. */
+const FILLER = /^(县|省直辖|自治区直辖)/
+
+/**
+ * The names of a province, a city and a district as people and backends know them. A county without a city is one itself,
+ * or one of its municipality.
+ */
+export function placeNames([province = '', city = '', ...district]: readonly string[]): string[] {
+  const town = !FILLER.test(city) ? city : province.endsWith('市') ? province : (district[0] ?? province)
+  return [province, town, ...district]
+}
+
 let regions: Regions | undefined
 
 /** The tree is large, so it comes only when a picker needs it. */
@@ -43,7 +55,11 @@ export async function loadRegions(): Promise<Regions> {
     find([provinceName, cityName, districtName]) {
       const told = named(provinces, provinceName) ?? provinces[0]!
       const province = [told, ...provinces].find(one => named(childrenOf(one), cityName)) ?? told
-      const city = named(childrenOf(province), cityName) ?? childrenOf(province)[0]!
+      const cities = childrenOf(province)
+      const ofNone = cities.find(
+        one => FILLER.test(one.name) && childrenOf(one).some(({ name }) => name === districtName),
+      )
+      const city = ofNone ?? named(cities, cityName) ?? cities[0]!
       return [province, city, named(childrenOf(city), districtName) ?? childrenOf(city)[0]!]
     },
   })

@@ -38,11 +38,8 @@ export function useLead({ close, aims, thanks }: LeadOptions) {
     get: () => picked.value ?? [store.location.province ?? '', store.location.city],
     set: names => (picked.value = names),
   })
-  /** the city as the backend knows it; counties that belong to none, listed as "县", go by their province */
-  const area = computed(() => {
-    const [province, city] = region.value
-    return (/^(县|省直辖|自治区直辖)/.test(city) ? province : city).replace('市', '')
-  })
+  /** the city as the backend knows it */
+  const area = computed(() => region.value[1].replace('市', ''))
 
   const sent = ref(false)
   const lead: Lead = useForm({

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
+import { useStore } from '@/store'
 
 const PAGE = 'circle/pages/search/search'
 
@@ -30,6 +31,16 @@ test('each tab asks its own call for the word, once the user pauses', async () =
   expect(app.text()).toContain('司机食堂')
   await app.tap('视频')
   expect(app.sent('getCircleListBySearch').at(-1)!.query.keyword).toBe('食堂')
+})
+
+test('a list in front keeps the word that it was found by, though the box is empty since', async () => {
+  const app = await openPage(PAGE)
+  await app.type('热门', '充电')
+  await app.wait(500)
+  await app.tap('清空')
+  useStore().UpdataUserInfo(app.backend.signIn(1001)) // whoever signs in finds their own likes on it
+  await app.wait(1)
+  expect(app.sent('GeRecommendCircleList').map(({ query }) => query.keyword)).toEqual(['', '充电', '充电'])
 })
 
 test('a late answer stays in its own tab', async () => {

@@ -135,3 +135,18 @@ test('a truck that was for sale is offered for its lease, which can’t end befo
   expect(app.sent('CarInfoSubmit')).toEqual([])
   expect(app.backend.find(trucks, id)).toEqual(before)
 })
+
+test('a price in 万 is exact to the yuan, and a down payment that is taken back is gone', async () => {
+  const app = await openPage(`${FORM}?id=100`, {
+    user: seller,
+    prepare: ({ find }) => void Object.assign(find(trucks, 100)!, { isInstalments: true, downPayment: 1.5 }),
+  })
+  await app.type('全款价格', '12.3456')
+  await app.type('首付价格', '')
+  await app.tap('下一步')
+  await app.type('表显里程', '6.5432')
+  await app.tap('发布')
+  expect(app.sent('CarInfoSubmit').map(({ body }) => body)).toMatchObject([
+    { fullPayment: 12.3456, downPayment: 0, workMileage: 6.5432 },
+  ])
+})

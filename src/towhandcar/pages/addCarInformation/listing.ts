@@ -137,7 +137,7 @@ export function submissionOf(listing: Listing, sellerId: number): SubmittedTruck
     salesType: `${listing.salesType}`,
     isInstalments: ofSale(listing.isInstalments, ''),
     fullPayment: ofSale(listing.fullPayment!, 0),
-    downPayment: ofSale(listing.downPayment ?? undefined, 0),
+    downPayment: ofSale(listing.downPayment ?? (listing.id ? 0 : undefined), 0), // an edit takes the old one away
     dimensionsLength: ofSale(listing.dimensionsLength!, 0),
     dimensionsWidth: ofSale(listing.dimensionsWidth!, 0),
     dimensionsHeight: ofSale(listing.dimensionsHeight!, 0),
