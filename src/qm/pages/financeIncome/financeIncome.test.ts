@@ -108,7 +108,7 @@ test('a receipt shows what was owed beside what was received', async () => {
   await app.tap('确认')
   expect(app.sent('AppFinanceIncome/GetList').at(-1)!.body).toMatchObject({ feiType: 2 })
   const row = { carNumber: '粤B1', type: 0, feiType: 0, amount: 500, sjAmount: 200.5, payType: 20, stage: 0 }
-  await navigateTo('qm/pages/financeIncome/detail', { form: JSON.stringify(row) })
+  await navigateTo('qm/pages/financeIncome/detail', {}, row)
   await app.wait(1)
   expect(app.text()).toMatch(/期数 1期.*尾款结算.*应收金额 ￥500.*支付宝代扣.*实收金额 ￥200.5/s)
   expect(app.text()).not.toMatch(/备注|收款凭证/)

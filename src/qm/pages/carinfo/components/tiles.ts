@@ -1,9 +1,11 @@
 import type { Door } from '@/components/desk/doors'
 import { can } from '@/store/rights'
+import type { TboxDeviceState } from '../../../api/devices'
 import type { Vehicle } from '../../../api/vehicles'
+import { openDevice } from '../../../components/device/pages'
 
 /** All that is kept about a vehicle. */
-export function tilesOf({ id, carNumber, companyId, fleetCompanyId, deviceNum }: Vehicle, device?: object): Door[] {
+export function tilesOf({ id, carNumber, companyId, fleetCompanyId, deviceNum }: Vehicle, device?: TboxDeviceState): Door[] {
   const plate = { carNumber }
   const car = { carNumber, carId: id }
   const ofCompany = { ...car, companyId: companyId }
@@ -53,6 +55,6 @@ export function tilesOf({ id, carNumber, companyId, fleetCompanyId, deviceNum }:
     }),
   ]
   if (!device) return tiles
-  const detail = JSON.stringify(device)
-  return [...tiles, tile('设备管理', 'device', 'tboxDevice/detail', ['ApptboxDevice', 'GetDeviceState'], { detail })]
+  const { url: _, ...door } = tile('设备管理', 'device', '', ['ApptboxDevice', 'GetDeviceState'])
+  return [...tiles, { ...door, tap: () => openDevice(device) }]
 }

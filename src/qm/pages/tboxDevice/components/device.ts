@@ -1,14 +1,12 @@
-import { copyText, report, share, toast, type Query } from '@/runtime'
+import { handedOver } from '@/components/record/useRecord'
+import { copyText, report, share, toast } from '@/runtime'
 import { settings } from '@/settings'
-import { fromJson } from '@/utils/json'
 import { devices, type TboxDeviceState } from '../../../api/devices'
 import { timeText, type FollowedDevice } from '../../../components/device/useDevice'
 
-/** The device that an opener hands over in the address. */
-export function readDevice(text: Query[string]): TboxDeviceState {
-  const told = fromJson(text)
-  return { id: 0, imei: '', ...(told && typeof told === 'object' ? told : {}) }
-}
+/** The device that a page was opened for. Of what a link says only the id counts: the backend tells the rest. */
+export const openedDevice = (): TboxDeviceState =>
+  handedOver<TboxDeviceState>() ?? { id: Number(handedOver<TboxDeviceState>('detail')?.id) || 0, imei: '' }
 
 /** Sends a link to where the vehicle is now. The page behind it shows the record's times as they are. */
 export async function sharePosition({ record, position, state, stateText, address }: FollowedDevice): Promise<void> {
