@@ -5,7 +5,10 @@ import type { Vehicle } from '../../../api/vehicles'
 import { openDevice } from '../../../components/device/pages'
 
 /** All that is kept about a vehicle. */
-export function tilesOf({ id, carNumber, companyId, fleetCompanyId, deviceNum }: Vehicle, device?: TboxDeviceState): Door[] {
+export function tilesOf(
+  { id, carNumber, companyId, fleetCompanyId, deviceNum }: Vehicle,
+  device?: TboxDeviceState,
+): Door[] {
   const plate = { carNumber }
   const car = { carNumber, carId: id }
   const ofCompany = { ...car, companyId: companyId }
