@@ -313,7 +313,7 @@ function inEveryState(world: World, builder: string, second: string) {
 /** What was repaired and washed before, some on every day. */
 function twoMonths(world: World, companyId: number) {
   const chance = random(`workshop orders ${companyId}`)
-  const theirs = world.rows(cars).filter(car => car.companyId === companyId)
+  const theirs = world.rows(cars).filter(car => car.companyId === companyId && car.carNumber)
   const builders = staffOf(world, companyId, /施工员/).map(String)
   for (let day = 60; day > 0; day--) {
     const busy = { 1: chance.whole(1, 4), 4: day % 12 ? 0 : 1 }[companyId] ?? chance.whole(0, 1)

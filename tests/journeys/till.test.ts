@@ -7,7 +7,7 @@ journey(
   'a bill of 300.30: in cash, by transfer and on credit; 40 are repaid, 60 stay open',
   { as: 'workshop', at: `${BILL}?id=5` },
   async phone => {
-    await phone.sees('挂账：19122元')
+    await phone.sees('可挂账：19122元')
     await phone.tap('去收款')
     await phone.type('收款金额', '100')
     await phone.tap('现金')
@@ -29,7 +29,7 @@ journey(
     await phone.isAt(BILL)
     await phone.sees('撤销收款')
     await phone.lacks('去收款')
-    await phone.sees('挂账：19022元')
+    await phone.sees('可挂账：19022元')
 
     await phone.open('maintenance/pages/financialowe/financialowe')
     await phone.tap('￥100')
@@ -41,7 +41,7 @@ journey(
     await phone.tap('￥100')
     await phone.sees(/已核销金额\s*40元\s*待核销金额\s*60元/)
     await phone.open(`${BILL}?id=5`)
-    await phone.sees('挂账：19062元')
+    await phone.sees('可挂账：19062元')
   },
 )
 

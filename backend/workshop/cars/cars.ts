@@ -84,7 +84,7 @@ export const cars = collection<Car>('id', ({ rows }) => {
   const owned = rows(customers).flatMap(customer =>
     Array.from({ length: Number(firms[customer.id - 301]?.[2] ?? 1) }, () => customer),
   )
-  return owned.map((customer, index) => {
+  const known = owned.map((customer, index): Car => {
     const id = 501 + index
     const isFirm = customer.customType === 2
     // one in twelve came without papers: nobody knows its model
@@ -113,6 +113,11 @@ export const cars = collection<Car>('id', ({ rows }) => {
       carImg: model && index % 3 ? photos(picture.car(model.kind, model.seriesID), picture.paper('行驶证', id)) : '',
     }
   })
+  // bought yesterday: it is looked over before it gets its plate
+  const { customersId, repairerUser, repairerTel } = known[5]!
+  const fresh = { carStats: 2, useType: 2, modelId: kinds[0]!.carID, nowMileage: 36, vin: 'LZVE0001NN100001X' }
+  const isNew = { id: 501 + known.length, companyId: 1, customersId, repairerUser, repairerTel }
+  return [...known, { ...blankCar, ...fresh, ...isNew }]
 })
 
 const tyres = { fronttiresize: '185R14C', reartiresize: '185R14C' }

@@ -49,7 +49,7 @@ export default desk(({ post }) => {
         )
         .sort(latest('owdTime'))
       const page = paged(call, found)
-      return { ...page, data: { ...page.data, data2: sum(found.map(({ oweGzprice }) => oweGzprice)).toNumber() } }
+      return { ...page, data: { ...page.data, data2: sum(found.map(({ owdSyprice }) => owdSyprice)).toNumber() } }
     },
   )
 })

@@ -26,7 +26,7 @@ export function useFormPart<F extends object, R = unknown>(options: SendOptions<
   })
   const waitingFiles = countWaitingFiles()
   askBeforeLeaving(() => waitingFiles() > 0) // all else is kept by the page below
-  const button = options.send && !readonly ? '提交' : '确定'
+  const button = readonly ? '' : options.send ? '提交' : '确定'
   // What is said of the last time stands on the first page.
   return reactive({ ...toRefs(form), restored: false, overtaken: false, readonly, button }) as unknown as Form<F>
 }

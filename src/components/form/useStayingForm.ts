@@ -16,6 +16,8 @@ export interface StayingFormOptions<F extends object> extends Pick<
   add?: (form: F) => Promise<{ data?: unknown }>
   /** Stores a changed one; without it there is no way to change any. */
   save?: (form: F) => Promise<unknown>
+  /** What must follow once it is stored, whoever said so. What it answers is told behind "保存成功". */
+  after?: (record: F) => Promise<string>
   /** a list in which a new record stands: looked into when the answer to `add` got lost */
   listed?: (form: F) => Promise<ListReply>
   /** May the stored one be changed, by the user's rights and as it stands? */
@@ -74,9 +76,10 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
       stored = its
       return record
     },
-    done: reply => goOn(messageOf(reply), stored ?? reply?.data),
-    found: row => goOn('提交成功', (row as { id?: unknown }).id),
+    done: async reply => goOn(messageOf(reply) + (await follow()), stored ?? reply?.data),
+    found: async row => goOn(`提交成功${await follow()}`, (row as { id?: unknown }).id),
   })
+  const follow = async () => (await options.after?.(form.value)) ?? ''
   async function goOn(message: string, made: unknown): Promise<void> {
     toast(message)
     if (id) return refresh()

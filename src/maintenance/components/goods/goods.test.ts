@@ -20,6 +20,10 @@ test.each([
     { entryprice: 12.5, taxRate: 0 },
     { noTaxAmount: 12.5, taxAmount: 0 },
   ],
+  [
+    { entryprice: 0.125, taxRate: 0 },
+    { noTaxAmount: 0.125, taxAmount: 0 },
+  ],
 ])('%o contains its tax: %o', (line, tax) => expect(taxIn(line)).toEqual(tax))
 
 async function open() {
@@ -55,7 +59,7 @@ test('a line is edited in its sheet, which knows nothing of the line before; non
   await app.type('单价', '113')
   await app.type('数量', '2')
   await app.type('税率', '13')
-  expect(app.text()).toMatch(/未税金额 ￥100 税额 ￥13 合计金额 ￥226/)
+  expect(app.text()).toMatch(/未税金额 每件 ￥100 税额 每件 ￥13 合计金额 ￥226/)
   await app.tap('确定')
   expect(lineToSend(app.lines.value[0]!)).toEqual({
     ...{ partId: 1001, entryprice: 113, number: 2, amount: 226, taxRate: 13, noTaxAmount: 100, taxAmount: 13 },
@@ -64,7 +68,9 @@ test('a line is edited in its sheet, which knows nothing of the line before; non
 
   await app.wait(500)
   await app.tap('配件1002')
-  expect(app.text()).toMatch(/未税金额 ￥5 税额 ￥0 合计金额 ￥5/)
+  expect(app.text()).toMatch(/未税金额 每件 ￥5 税额 每件 ￥0 合计金额 ￥5/)
+  await app.type('单价', '0.125')
+  expect(app.text()).toContain('合计金额 ￥0.125')
   await app.type('数量', '-3')
   await app.tap('确定')
   expect(app.text()).toContain('数量请输入正确的数字')

@@ -8,6 +8,7 @@ export const sumOf = (lines: readonly Priced[]): number => sum(lines.map(amountO
 /** The tax that the price of one contains, however many are bought. */
 export function taxIn({ entryprice, taxRate }: Pick<PurchaseLine, 'entryprice' | 'taxRate'>) {
   const price = decimal(entryprice)
-  const noTaxAmount = price.div(decimal(taxRate).div(100).plus(1)).toDecimalPlaces(2)
-  return { noTaxAmount: noTaxAmount.toNumber(), taxAmount: price.minus(noTaxAmount).toDecimalPlaces(2).toNumber() }
+  // To the cent; a screw for 0.125 would have a tax below nothing.
+  const noTaxAmount = price.div(decimal(taxRate).div(100).plus(1)).toDecimalPlaces(Math.max(2, price.decimalPlaces()))
+  return { noTaxAmount: noTaxAmount.toNumber(), taxAmount: price.minus(noTaxAmount).toNumber() }
 }

@@ -1,4 +1,5 @@
 import { timeNow } from '@/utils/dates'
+import type { PickedCar } from '../../api/cars'
 import type { ChangedOrder, NewOrder, OrderTotals, TotalOrderDetail, WorkOrderItem } from '../../api/orders'
 import { flatAddItems, flatLines, unpriced, type AddLine, type OrderLine } from './lines'
 import { totalsOf } from './prices'
@@ -58,6 +59,18 @@ export const blankOrder = (): OrderForm => ({
   itemlist: [],
   additemlist: [],
 })
+
+/** What a chosen car brings along: itself, and whose it is. Nothing stays of the one before it. */
+export const carOf = (car: PickedCar) => {
+  const { id: customerCarId, customersId: customId, carNumber, customName, phone, modeName } = car
+  return { customerCarId, customId, carNumber, customName, phone, modeName, userInfo: carInfoOf(car) }
+}
+/** All that a picker tells of the car itself. */
+export function carInfoOf({ vipType, vin, brandName, seriesName, modeName, model_year, ...tyres }: PickedCar): CarInfo {
+  const { fronttiresize, reartiresize } = tyres
+  const known = { vipType, vin, brandName, seriesName, modeName, model_year, fronttiresize, reartiresize }
+  return { ...blankOrder().userInfo, ...known } as CarInfo
+}
 
 export function editedOrder(stored: TotalOrderDetail, arrange: (lines: WorkOrderItem[]) => OrderLine[]): OrderForm {
   const { porject, addporject, carInfo, ...order } = stored

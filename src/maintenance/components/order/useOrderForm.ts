@@ -1,4 +1,5 @@
 import type { Rule } from '@/components/form/check'
+import { isSameValue } from '@/components/form/sameValue'
 import { useStayingForm, type StayingForm } from '@/components/form/useStayingForm'
 import { Failure, textOf, usePageQuery, usePageRecord } from '@/runtime'
 import type { StatusReply } from '@/store/backends'
@@ -7,6 +8,7 @@ import type { PickedCar } from '../../api/cars'
 import { orders, type NewOrder, type OrderRow } from '../../api/orders'
 import type { PageReply } from '../../api/paging'
 import { reception, type Reception } from '../../api/reception'
+import { sentBefore } from '../sentBefore'
 import { blankOrder, changedOrder, editedOrder, newOrder, type OrderForm } from './form'
 import { isLabour, lineList, toDispatch, treeOf } from './lines'
 import { isOpen } from './status'
@@ -38,7 +40,7 @@ function unlessMissing(error: unknown): undefined {
 export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
   const { prebookId, meetcarId } = usePageQuery()
   const car = usePageRecord<PickedCar>()
-  const blank = { ...blankOrder(), ...kind.blank, ...(car?.carNumber && kind.car(car)) }
+  const blank = { ...blankOrder(), ...kind.blank, ...(car?.id && kind.car(car)) }
 
   async function fromReception(id: number): Promise<OrderForm> {
     const { data: taken } = await reception.apiMeetCarinfoGetDetailByPost({ id })
@@ -54,17 +56,18 @@ export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
     }
   }
 
+  async function load(id: number): Promise<OrderForm> {
+    const { data } = await orders.apiWorkOrderGetTotalOrderDetailByPost({ id })
+    if (!data) throw missing()
+    return editedOrder(data, kind.parts ? treeOf : lineList)
+  }
   return useStayingForm<OrderForm>({
     blank() {
       if (prebookId && kind.booked)
         return kind.booked(Number(prebookId)).then(booked => ({ ...blank, prebookId: Number(prebookId), ...booked }))
       return meetcarId ? fromReception(Number(meetcarId)) : blank
     },
-    async load(id) {
-      const { data } = await orders.apiWorkOrderGetTotalOrderDetailByPost({ id })
-      if (!data) throw missing()
-      return editedOrder(data, kind.parts ? treeOf : lineList)
-    },
+    load,
     rules: [
       [({ customerCarId }) => customerCarId, '请选择车辆'],
       ...kind.rules,
@@ -72,29 +75,30 @@ export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
     ],
     editable: isOpen,
     add: order => kind.add(newOrder(order)),
-    async save(order) {
-      const reply = await orders.apiWorkOrderUpdateTotalOrderInfoByPost(changedOrder(order))
-      try {
-        await sendBuilders(order)
-        return reply
-      } catch (error) {
-        return { ...reply, message: `${reply.message}，但派工失败：${textOf(error)}` }
-      }
+    save: order => orders.apiWorkOrderUpdateTotalOrderInfoByPost(changedOrder(order)),
+    async after({ id, itemlist }) {
+      // What a new one says of builders goes out with its next save.
+      const problem = id && itemlist.some(line => line.builderUser) && (await sendBuilders(id))
+      return problem ? `，但派工失败：${problem}` : ''
     },
-    async listed({ carNumber }) {
-      const { data } = await kind.listed({ keyword: carNumber, pageIndex: 1, pageSize: 20 })
-      // A new one doesn't know yet how the backend tells all the rest.
-      return { data: data.data.map(row => ({ id: row.id, carNumber: row.carNumber, billingdate: row.billingdate })) }
+    async listed({ workStatus: _workStatus, userInfo: _userInfo, ...sent }) {
+      const { data } = await kind.listed({ keyword: sent.carNumber || sent.customName, pageIndex: 1, pageSize: 20 })
+      const then = data.data.filter(({ billingdate }) => isSameValue(sent.billingdate, billingdate))
+      return sentBefore(then, load, sent)
     },
   })
 }
 
-/** Lines have their ids once they are saved. */
-async function sendBuilders({ id, itemlist }: OrderForm) {
-  if (!itemlist.some(line => line.builderUser)) return
-  const { data: order } = await orders.apiWorkOrderGetTotalOrderDetailByPost({ id: id! })
-  if (!order || !isOpen(order)) return
-  const { send, sendAgain } = toDispatch(order, order.porject)
-  if (send) await building.apiWorkorderBuildSendWorkOrderByPost(send)
-  if (sendAgain.length) await building.apiWorkorderBuildAgainBuildBatchByPost(sendAgain)
+/** Lines have their ids once they are saved. Whoever is refused keeps nobody else from it. Answers what went wrong. */
+async function sendBuilders(id: number): Promise<string> {
+  const problems = new Set<string>()
+  const attempt = <T>(call: Promise<T>) => call.catch((error: unknown) => void problems.add(textOf(error)))
+  const masked = { loading: 'mask' } as const
+  const order = (await attempt(orders.apiWorkOrderGetTotalOrderDetailByPost({ id }, masked)))?.data
+  if (order && isOpen(order)) {
+    const { send, sendAgain } = toDispatch(order, order.porject)
+    if (send) await attempt(building.apiWorkorderBuildSendWorkOrderByPost(send, masked))
+    if (sendAgain.length) await attempt(building.apiWorkorderBuildAgainBuildBatchByPost(sendAgain, masked))
+  }
+  return [...problems].join('，')
 }

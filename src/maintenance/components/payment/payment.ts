@@ -16,6 +16,16 @@ export const paidSum = (lines: readonly PaymentLine[]): number => sum(lines.map(
 export const paidLines = (lines: readonly PaymentLine[]): ReceiptLine[] =>
   lines.flatMap(line => (Number(line.skPrice) ? { ...line, skPrice: Number(line.skPrice) } : []))
 
+/**
+ * What is left of a bill for somebody to pay later. A line that holds all of it and has no method yet is no more than what
+ * the page has proposed.
+ */
+export function stillOpen(due: number, lines: readonly PaymentLine[]): number {
+  const [first] = lines
+  const isProposed = lines.length === 1 && first!.skPrice === due && !first!.sktype
+  return isProposed ? due : Math.max(0, decimal(due).minus(paidSum(lines)).toNumber())
+}
+
 /** The text of the button once the money comes to the bill, */
 export const READY = '确认收款'
 /** and until then what is missing. */

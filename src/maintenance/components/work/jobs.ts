@@ -42,6 +42,8 @@ export interface Step {
   fits: (job: Job) => boolean
   /** its button for all takes these, if not those that it fits */
   takes?: (job: Job) => boolean
+  /** what to say above that button, when it takes others than those that it fits */
+  warning?: (others: number) => string
   /** there is none for all */
   single?: boolean
   /** what the job waits for */

@@ -74,6 +74,15 @@ test('a bill is paid in cash, by transfer and later; 确认收款 leads once and
   expect(app.route()).toBe('maintenance/pages/home/home')
 })
 
+test('a second tap on “确认收款” doesn’t hide that it worked', async () => {
+  const app = await take()
+  await app.tap('现金')
+  await app.tap('确认收款')
+  await app.tap('收款详情')
+  await app.wait(1000)
+  expect(app.text()).toContain('3秒后自动回到首页')
+})
+
 test.each([
   ['before the dialog', 0, (app: Awaited<ReturnType<typeof take>>) => app.back()],
   ['out of the dialog', 1500, (app: Awaited<ReturnType<typeof take>>) => app.tap('收款详情')],
@@ -153,6 +162,21 @@ test('a credit goes to another customer, can be changed and taken back', async (
   await app.tap('现金')
   await app.tap('确认收款')
   expect(app.sent('AddSell')[0]!.body).toMatchObject({ gzUserId: 0, gzPrice: 0, hkTime: '', gzRemark: '' })
+})
+
+test('whoever was chosen to pay later is the one who owes, though the phone has ended the app', async () => {
+  const app = await take()
+  await app.pay(0, '100', '现金')
+  await app.tap('挂账')
+  expect(app.text()).toContain('剩余待收 ￥200.3')
+  await app.tap('更换')
+  await app.tap('许诺')
+  await app.type('收款金额', '200.3')
+  const [route, query] = [app.route(), app.query()]
+  await app.wait(1000)
+  await navigateTo(route, query)
+  await app.wait(1)
+  expect(app.text()).toMatch(/挂账对象 更换 许诺.*200.3/s)
 })
 
 test('a link names the order that is paid, and nothing of its bill', async () => {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { assigned, start } from '#backend/workshop/building/tasks'
 import { orders } from '#backend/workshop/orders/orders'
 import { openPage, type TestApp } from '#tests/openPage'
+import { navigateTo } from '@/runtime'
 
 /** Order 3 has a job in each state. */
 const open = (id = 3, as = 'workshop 程亚洲') =>
@@ -75,16 +76,27 @@ test('a step without an answer is looked for before it is taken again', async ()
 test('a job is handed to others, and not to nobody', async () => {
   const app = await open()
   await app.tap('重新派工')
-  expect(app.query()).toEqual({ multiple: 'true', key: '0', defaultSelect: '3', requiredText: '请选择施工人' })
+  const { buildId } = tasksOf(app)[0]!
+  const asked = { multiple: 'true', key: String(buildId), defaultSelect: '3', requiredText: '请选择施工人' }
+  expect(app.query()).toEqual(asked)
   await app.tap('郭志军')
   await app.tap('确定')
   expect([app.text(), app.sent('AgainBuildBatch')]).toEqual([expect.stringContaining('请选择施工人'), []])
   await app.tap('郭志军')
   await app.tap('程亚洲')
   await app.tap('确定(2)')
-  const { buildId } = tasksOf(app)[0]!
   expect(app.sent('AgainBuildBatch')[0]!.body).toMatchObject([{ id: buildId, builderUser: '3,4' }])
   expect(app.find('.work-sheet__job')!.textContent).toContain('郭志军,程亚洲')
+})
+
+test('builders reach their job though the phone has ended the app while they were chosen', async () => {
+  const app = await open()
+  const { buildId } = tasksOf(app)[2]!
+  await navigateTo('maintenance/pages/search/searchUser', { multiple: 'true', key: buildId })
+  await app.wait(1)
+  await app.tap('郭志军')
+  await app.tap('确定')
+  expect(app.sent('AgainBuildBatch')[0]!.body).toMatchObject([{ id: buildId, builderUser: '3' }])
 })
 
 test('a colleague was quicker: the job says so, and stays as it is', async () => {

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { openCredit, repaid } from '#backend/workshop/money/paying'
 import { orders } from '#backend/workshop/orders/orders'
 import { openPage } from '#tests/openPage'
+import { navigateTo } from '@/runtime'
 
 const at = 'maintenance/pages/financialowe/'
 const open = (page: string) => openPage(at + page, { as: 'workshop' })
@@ -31,7 +32,8 @@ test('bills of half a year that are due; those of a repair or a wash are settled
 
 test('a part of what a customer owes is repaid, once, and the list shows it', async () => {
   const app = await open('financialowe')
-  expect(app.text()).toMatch(/找到8条内容 （合计4976元）/)
+  expect(app.text()).toMatch(/找到8条内容 （合计2582元）/)
+  expect(app.all('.record-card').filter(card => card.textContent.includes('已结清'))).not.toEqual([])
   expect(app.sent('QueryfinancialoweList')[0]!.body).toMatchObject({
     IsExpTime: null,
     strCreateTime: '',
@@ -71,6 +73,27 @@ test('a colleague has taken more meanwhile: nothing is booked, and the page foll
   await app.tap('确认收款')
   expect(app.text()).toMatch(/核销金额不能大于待核销金额100元.*待核销金额 100元/s)
   expect(app.route()).toBe('maintenance/pages/bakPay/addGz')
+})
+
+test('a repayment whose answer got lost is found again, though the phone has ended the app', async () => {
+  const app = await open('financialowe')
+  const begin = async () => {
+    await app.tap('粤BDC9506')
+    await app.wait(1)
+  }
+  await begin()
+  await app.type('本次核销', '40')
+  await app.type('收款金额', '40')
+  await app.tap('现金')
+  app.fail('AddGz', 'unanswered')
+  await app.tap('确认收款')
+  await navigateTo(`${at}financialowe`)
+  await app.wait(1)
+  await begin()
+  expect(app.text()).toMatch(/已核销金额 40元.*接着上次|接着上次.*已核销金额 40元/s)
+  await app.tap('确认收款')
+  expect(app.sent('AddGz')).toHaveLength(1)
+  expect(app.text()).toContain('收款成功')
 })
 
 test('without a record there is nothing to repay', async () => {

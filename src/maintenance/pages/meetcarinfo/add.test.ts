@@ -128,6 +128,14 @@ test('a reception begins with the car that it was opened for, or with a booking'
   expect(none.text()).toContain('工单不存在')
 })
 
+test('nobody has read how full it is: nothing stands there, rather than 0', async () => {
+  const app = await openPage(`${PAGE}?id=3001`, {
+    as: 'workshop',
+    prepare: ({ find }) => void (find(receptions, 3001)!.oilAmount = 0),
+  })
+  expect(app.text()).not.toMatch(/进厂油量 0/)
+})
+
 test('a reception leads to one order', async () => {
   const app = await openPage(`${PAGE}?id=3001`, { as: 'workshop' })
   await tap(app, '开单', '洗车单')

@@ -2,6 +2,7 @@ import { Failure } from '@/runtime'
 import { timeNow } from '@/utils/dates'
 import type { PickedCar } from '../../api/cars'
 import { reception, type Reception, type SentReception } from '../../api/reception'
+import { carInfoOf } from '../../components/order/form'
 import { initInspection, inspectionTexts, type Inspection } from './inspection'
 
 /** A reception as it is edited: the walk around the car as lists. */
@@ -14,10 +15,13 @@ export interface ReceptionForm extends Stored, Inspection, Record<Empty, number 
 const missing = () => new Failure('工单不存在')
 
 /** What a car brings along, from the picker or the page about it. */
-export const carOf = ({ id, carNumber, customName, modeName, phone, vipType, vin }: PickedCar) => ({
-  ...{ customCarId: id, carNumber, customName, modeName, vipType, vin },
-  ...{ sendRepairName: customName, sendRepairTel: phone },
-})
+export const carOf = (car: PickedCar) => {
+  const { id, carNumber, customName, modeName, phone, vipType, vin } = car
+  return {
+    ...{ customCarId: id, carNumber, customName, phone, modeName, vipType, vin, userInfo: carInfoOf(car) },
+    ...{ sendRepairName: customName, sendRepairTel: phone },
+  }
+}
 
 export const newReception = async (): Promise<Partial<ReceptionForm>> => ({
   ...{ prebookId: 0, customCarId: null, carNumber: '', customName: '', modeName: '', phone: '', vipType: 0, vin: '' },
@@ -41,8 +45,9 @@ export async function fromBooking(prebookId: number): Promise<Partial<ReceptionF
 export async function storedReception(id: number): Promise<ReceptionForm> {
   const { data } = await reception.apiMeetCarinfoGetDetailByPost({ id })
   if (!data) throw missing()
-  const { ecuCheck, carInfo: userInfo, ...stored } = data
-  return { ...stored, userInfo, ...(await initInspection({ ...stored, ecuCheck })) }
+  const { ecuCheck, carInfo: userInfo, oilAmount, ...stored } = data
+  // It has no way to say that nobody has read it.
+  return { ...stored, oilAmount: oilAmount || null, userInfo, ...(await initInspection({ ...stored, ecuCheck })) }
 }
 
 export const asSent = (form: ReceptionForm) =>

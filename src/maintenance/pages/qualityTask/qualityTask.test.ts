@@ -16,6 +16,7 @@ test('an inspector turns down and passes, one job or all', async () => {
     '驳回',
   ])
 
+  expect(app.text()).toContain('批量通过时，1项已驳回的项目也会通过')
   await app.tap('驳回')
   await app.tap('取消')
   await app.tap('驳回')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { orders } from '#backend/workshop/orders/orders'
+import { orders, rework, settle, unsettle } from '#backend/workshop/orders/orders'
 import { openPage } from '#tests/openPage'
 import type { SettledBill } from '../../api/money'
 
@@ -77,6 +77,34 @@ test('a bill is never negative, nor another one than the customer has agreed to'
   expect(app.sent('StatementWorkOrder')).toEqual([])
   await app.tap('结单收款')
   expect(app.order()).toMatchObject({ workStatus: 5, jdinfo: { ssPrice: 1010 } })
+})
+
+test('an order that was sent back to work isn’t settled as if all were done; one that is still worked on may be', async () => {
+  const app = await open(4)
+  rework(app.order())
+  await app.tap('结单收款')
+  expect(app.text()).toMatch(/已退回施工.*已施工/s)
+  expect(app.sent('StatementWorkOrder')).toEqual([])
+
+  const other = await open(3)
+  await other.tap('结单收款')
+  expect(other.order().workStatus).toBe(5)
+})
+
+test('a fee on parts that have left the order is taken back', async () => {
+  const app = await openPage(`maintenance/pages/workOrder/statementWorkOrder?id=4`, {
+    as: 'workshop',
+    prepare({ find }) {
+      const order = find(orders, 4)!
+      settle(order, { pJprice: 20 })
+      unsettle(order)
+      order.lines = order.lines.filter(({ type }) => type === 1)
+    },
+  })
+  await app.tap('配件管理费')
+  await app.type('应收管理费', '0')
+  await app.tap('.sheet__foot button')
+  expect(app.text()).toContain('配件管理费 ￥0')
 })
 
 test('no answer to “结单收款”: the order is settled once, as the page then says', async () => {

@@ -65,6 +65,14 @@ test.each<[string, Parameters<typeof issue>, (number | null)[]]>([
   expect(issue(asked, stock, workType).numbers).toEqual(numbers)
 })
 
+test('a batch is found for its line, whether the backend writes ids as numbers or as texts', () => {
+  const { rows } = issue([5], [[1, 'A', 3]])
+  const order = { workType: 1, itemslist: [{ id: 1, number: 5 }] } as PartsIssueOrder
+  const told = rows.map(row => ({ ...row, id: '1' as never }))
+  const wanted = wantedOf(order, ['1'], told)
+  expect(Object.values(proposed(wanted, told))).toEqual([3])
+})
+
 test('says what can’t be handed out like this', () => {
   const { wanted, count } = issue(
     [5, 2],

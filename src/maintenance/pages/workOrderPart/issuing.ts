@@ -38,7 +38,7 @@ export function wantedOf(
   const wanted = itemslist
     .filter(({ id }) => lines.includes(String(id)))
     .map(({ id, projectName, partName, number, receiveNumber }): Wanted => {
-      const batches = rows.filter(row => row.id === id)
+      const batches = rows.filter(row => String(row.id) === String(id))
       const [first] = batches
       return {
         ...{ id, name: first?.partName ?? projectName, told: workType === FULL ? projectName : partName },
@@ -52,12 +52,13 @@ export function wantedOf(
 
 /** Takes what is there, batch by batch; nothing is promised to two lines. */
 export function proposed(wanted: readonly Wanted[], rows: readonly StockBatchRow[]): Numbers {
-  const open = new Map(wanted.map(line => [line.id, line.open]))
+  const open = new Map(wanted.map(line => [String(line.id), line.open]))
   const left = new Map(rows.map(row => [batchOf(row), Number(row.stockCountSy)]))
   return Object.fromEntries(
     rows.map(row => {
-      const number = Math.max(0, Math.min(open.get(row.id) ?? 0, left.get(batchOf(row))!))
-      open.set(row.id, less(open.get(row.id), number))
+      const id = String(row.id)
+      const number = Math.max(0, Math.min(open.get(id) ?? 0, left.get(batchOf(row))!))
+      open.set(id, less(open.get(id), number))
       left.set(batchOf(row), less(left.get(batchOf(row)), number))
       return [keyOf(row), number || null]
     }),

@@ -20,5 +20,5 @@ export function feeAfter(typed: keyof Fee, { manageRatio, manageZk, managePrice 
   const price = decimal(managePrice)
   const charged = full.isZero() || price.isZero() ? decimal(100) : price.div(full).toDecimalPlaces(2).times(100)
   if (charged.lt(100)) return { manageZk: charged.toNumber() }
-  return { manageRatio: price.div(base).times(100).toDecimalPlaces(2).toNumber() }
+  return { manageRatio: base ? price.div(base).times(100).toDecimalPlaces(2).toNumber() : 0 }
 }
