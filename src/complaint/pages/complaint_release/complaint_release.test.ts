@@ -112,3 +112,20 @@ test('a video of more than 20 MB stays out; one that is in is taken out after a 
   await app.tap('确定')
   expect(app.text()).toContain('添加图片')
 })
+
+test('a complaint that went out unanswered is there once, and its author reads which change isn’t in it', async () => {
+  const app = await openForm()
+  const before = app.backend.rows(complaints).length
+  await app.type('投诉商家', '绿驰')
+  await app.type('投诉标题', '不给保修')
+  await app.choose('投诉类型', '其他')
+  await app.type('投诉内容', '跑了四万公里就坏')
+  app.fail('InsertAppeal', 'unanswered')
+  await app.tap('发布')
+  expect(app.text()).toContain('可能已经成功')
+  await app.type('投诉内容', '跑了五万公里就坏')
+  await app.tap('发布')
+  expect(app.backend.rows(complaints)).toHaveLength(before + 1)
+  expect(app.text()).toContain('投诉内容')
+  expect(app.text()).not.toContain('再次提交')
+})

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
 import { letters } from '#backend/content/letters'
 import { suggestions } from '#backend/content/my'
+import { navigateTo } from '@/runtime'
 
 const list = 'my/pages/directMessages/directMessagesList'
 const talk = 'my/pages/directMessages/directMessagesDetails?id=1004&&name=周记&&isattention=0'
@@ -83,6 +84,21 @@ test('what could not be sent stays, and goes out again only if it has not arrive
   await app.tap('发送')
   expect(written(app)).toHaveLength(before + 2)
   expect(app.find('textarea')).toHaveProperty('value', '')
+})
+
+test('a letter that arrived without an answer isn’t sent again by an app that has ended since', async () => {
+  const app = await openPage(talk, { user: 1001 })
+  const before = written(app).length
+  await app.type('发私信', '到门口了')
+  app.fail('AddLetter', 'unanswered')
+  await app.tap('发送')
+  await app.tap('确定')
+  const [route, query] = [app.route(), app.query()]
+  await navigateTo(route, query)
+  await app.wait(1)
+  expect(app.find('textarea')).toHaveProperty('value', '到门口了')
+  await app.tap('发送')
+  expect(written(app)).toHaveLength(before + 1)
 })
 
 test('a report says who is reported', async () => {

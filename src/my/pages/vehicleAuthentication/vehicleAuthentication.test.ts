@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { openPage } from '#tests/openPage'
-import { navigateTo } from '@/runtime'
+import { carOwners } from '#backend/content/my'
+import { openPage, type TestApp } from '#tests/openPage'
+import { device, navigateTo } from '@/runtime'
 
 const PAGE = 'my/pages/vehicleAuthentication/vehicleAuthentication'
 
@@ -42,3 +43,40 @@ test('a brand that was picked before the record was there is taken all the same'
   await record()
   expect(app.all('.link-field').map(field => field.textContent)).toEqual(['凌驮汽车', '请选择', '粤BD12345'])
 })
+
+async function type(app: TestApp, plate: string) {
+  await app.tap('车牌号码')
+  for (const key of plate) await app.tap(key)
+  await app.tap('完成')
+}
+
+test.each(['at once', 'when the page opens again'])(
+  'a record whose answer got lost can be corrected %s',
+  async when => {
+    const app = await openPage('pages/home/home', { user: 1004, holdBack: true })
+    await navigateTo(PAGE)
+    await app.wait(1)
+    await app.tap('品牌')
+    await app.tap('青骓汽车')
+    await app.tap('车系')
+    await app.tap('.price-row')
+    await type(app, '粤B12345')
+    device.permission = async () => true
+    device.pickFiles = async () => [new File(['x'], 'paper.jpg', { type: 'image/jpeg' })]
+    for (let papers = 0; papers < 3; papers++) await app.tap('.media-field__add')
+    app.fail('AddCarOwnerInfo', 'unanswered')
+    await app.tap('提交审核')
+    expect(app.text()).toContain('可能已经成功')
+    const own = () => app.backend.rows(carOwners).filter(({ userId }) => userId === 1004)
+    expect(own()).toMatchObject([{ licenseNumber: '粤B12345' }])
+
+    if (when !== 'at once') await navigateTo(PAGE)
+    await app.wait(1)
+    await app.tap('车牌号码')
+    await app.tap('第7位')
+    await app.tap('8')
+    await app.tap('完成')
+    await app.tap(when === 'at once' ? '提交审核' : '重新提交')
+    expect(own()).toMatchObject([{ licenseNumber: '粤B12348' }])
+  },
+)

@@ -106,3 +106,17 @@ test('a guest signs in before they ask', async () => {
   await app.tap('询价')
   expect(app.route()).toBe('pages/user/login_page')
 })
+
+test('who asks about another plan after a lost answer isn’t asked about the first', async () => {
+  const app = await openPage(page, { user: driver, prepare: only([1, 36, 2000], [2, 36, 3500]) })
+  await app.tap('询价')
+  await app.type('姓名', '陈建国')
+  await app.type('手机号', '19900000001')
+  app.fail('MoreInsertDealerInquiry')
+  await app.tap('立即询底价')
+  expect(app.text()).toContain('可能已经成功')
+  await app.back()
+  await app.tap('询价', 1)
+  await app.tap('立即询底价')
+  expect(app.route()).toBe('chooseCar/pages/enquiry/enquirySuccess')
+})
