@@ -30,6 +30,8 @@ interface Coupon {
   amount: number
   countLimit: number
   describe: string
+  /** points buy it; nobody claims it */
+  isGift?: boolean
   merchant: {
     operatorType: number
     operatorId: number
@@ -67,6 +69,14 @@ const offers = [
   [501, 2, '空调清洗与冷媒加注券', 50, 180, 74, 1],
 ] as const
 
+/** Vouchers that points buy, under their gift's name: category, merchant, title, worth */
+const vouchers = [
+  [504, 5, '5元充电抵扣券', 5],
+  [504, 5, '10元充电抵扣券', 10],
+  [502, 4, '全自动洗车券', 35],
+  [501, 1, '免费拖车一次', 300],
+] as const
+
 const merchantOf = ({ rows, find }: World, shop: number, index: number): Coupon['merchant'] => {
   if (shop === partner.operatorId) return partner
   // the next ones are other shops'
@@ -95,7 +105,7 @@ const merchantOf = ({ rows, find }: World, shop: number, index: number): Coupon[
 
 export const couponRows = collection<Coupon>('id', world => {
   const chance = random('coupons')
-  return Array.from({ length: 30 }, (_, index) => {
+  const offered = Array.from({ length: 30 }, (_, index): Coupon => {
     const [categoryId, shop, couponTittle, worth, reached, amount, countLimit] = offers[index % offers.length]!
     const turn = Math.floor(index / offers.length)
     return {
@@ -115,13 +125,21 @@ export const couponRows = collection<Coupon>('id', world => {
       merchant: merchantOf(world, shop, index),
     }
   })
+  const bought = vouchers.map(([categoryId, shop, couponTittle, down], index): Coupon => ({
+    ...{ id: offered.length + index + 1, categoryId, couponTittle, down, isGift: true },
+    ...{ couponType: 2, discount: 0, reached: down, amount: 0, countLimit: 0 },
+    ...{ startTime: daysAgo(60), endTime: daysAgo(-180), describe: rules, merchant: merchantOf(world, shop, index) },
+  }))
+  return [...offered, ...bought]
 })
 
 const newCode = () => crypto.randomUUID().replaceAll('-', '')
 
-/** The first demo user has some to use, and more that are used or too late. */
+/** The first demo user has some to use, one of them for points, and more that are used or too late. */
 export const awards = collection<Award>('awardUserID', ({ rows }) => {
-  const ids = rows(couponRows).map(coupon => coupon.id)
+  const ids = rows(couponRows)
+    .filter(({ isGift, couponTittle }) => !isGift || couponTittle === '5元充电抵扣券')
+    .map(coupon => coupon.id)
   return [4, 3, 8, ...ids.slice(12)].map((couponId, index) => ({
     couponId,
     used: couponId > 12 && couponId <= 24,
@@ -130,6 +148,13 @@ export const awards = collection<Award>('awardUserID', ({ rows }) => {
     code: newCode(),
   }))
 })
+
+/** Points have bought this: it lies among the member's coupons. A gift that is none has its own way to them. */
+export function giveVoucher(world: World, userId: number, title: string): void {
+  const coupon = world.rows(couponRows).find(({ isGift, couponTittle }) => isGift && couponTittle === title)
+  if (coupon)
+    world.add(awards, awardUserID => ({ awardUserID, couponId: coupon.id, userId, code: newCode(), used: false }))
+}
 
 const isOver = (coupon: Coupon) => coupon.endTime < now()
 
@@ -155,7 +180,7 @@ export default content(({ get, signedIn }) => {
   signedIn.get('/api/Coupon/GetCouponList', world => {
     const found = world
       .rows(couponRows)
-      .filter(each => !isOver(each))
+      .filter(each => !isOver(each) && !each.isGift)
       .filter(inCategory(world.query.CategroyId))
     return ok(world.page(found).map(each => row(world, each, world.user.id)))
   })
@@ -163,14 +188,14 @@ export default content(({ get, signedIn }) => {
     const { dealerId, TypeID } = world.query
     const found = world
       .rows(couponRows)
-      .filter(each => !isOver(each))
+      .filter(each => !isOver(each) && !each.isGift)
       .filter(({ merchant }) => merchant.operatorId === Number(dealerId) && merchant.operatorType === Number(TypeID))
     return ok(found.map(each => row(world, each, world.user.id)))
   })
 
   signedIn.post<{ couponId: number }>('/api/Coupon/GetUsertCoupons', world => {
     const coupon = world.find(couponRows, world.body.couponId)
-    if (!coupon || isOver(coupon)) return refuse('活动已结束')
+    if (!coupon || isOver(coupon) || coupon.isGift) return refuse('活动已结束')
     if (!coupon.amount) return refuse('已抢光')
     if (row(world, coupon, world.user.id).userCount < 1) return refuse('您已领取过了')
     coupon.amount--

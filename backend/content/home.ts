@@ -29,7 +29,8 @@ export const icons = collection<HomeIcon>('iconId', () =>
     ['guide', '服务说明', '/main_image/policy/service.html?showNav=1'],
     ['cup', '名人堂', '/circle/pages/hallOfFame/hallOfFame'],
     ['board', '社区排行', '/circle/pages/communityRanking/communityRanking'],
-    ['gift', '签到有礼', '/perplePromotion/pages/taskCenter/taskCenter'],
+    ['gift', '签到有礼', '/perplePromotion/pages/luckyDraw/luckyDraw'],
+    ['group', '分享赚钱', '/my/pages/share_money/share_money'],
     ['repair', '维修站入驻', '/maintain/pages/enter/enter'],
     ['gift', '购车减免', '/activity/pages/activity/activity'],
     ['group', '司机活动', '/activity/pages/freight_driver_exchangeing/freight_driver_exchangeing'],
@@ -55,7 +56,7 @@ export const icons = collection<HomeIcon>('iconId', () =>
     type: name === 'guide' ? 2 : 3,
     appId: '',
     iconUrl,
-    isLogin: name === 'gift',
+    isLogin: iconName === '签到有礼',
   })),
 )
 

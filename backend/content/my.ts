@@ -105,14 +105,14 @@ export default content(({ get, signedIn }) => {
     if (!body.userName?.trim()) return refuse('请输入昵称')
     Object.assign(user, {
       wxnickName: body.userName,
-      fullName: body.fullName,
-      wxavatarUrl: body.userAvatar,
-      wxprofiles: body.description,
-      wxgender: Number(body.wxGender),
-      wxbirthday: body.birthday,
-      provinceId: body.provinceID,
-      cityId: body.cityID,
-      jobId: Number(body.jobId),
+      fullName: body.fullName ?? '',
+      wxavatarUrl: body.userAvatar ?? '',
+      wxprofiles: body.description ?? '',
+      wxgender: Number(body.wxGender) || 0,
+      wxbirthday: body.birthday ?? '',
+      provinceId: body.provinceID ?? '',
+      cityId: body.cityID ?? '',
+      jobId: Number(body.jobId) || 0,
     })
     return ok(1, '保存成功')
   })

@@ -1,18 +1,20 @@
-import type { GiftExchange } from '$ajax/promoteCenter'
+import type { ExchangedGift, GiftExchange } from '$ajax/promoteCenter'
 import { isPhone } from '../../../src/utils/text.ts'
 import { ok, refuse } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import { now } from '../../time.ts'
+import { giveVoucher } from '../coupons.ts'
 import { balanceOf, book } from './ledger.ts'
-import { exchanged, exchanges, gifts } from './rows.ts'
+import { exchanged, exchanges, gifts, stateOf } from './rows.ts'
 
 export default content(({ get, signedIn }) => {
   get('/api/PromoteCenter/GetGiftPointsList', ({ rows, page }) => ok(page(rows(gifts))))
   signedIn.get('/api/PromoteCenter/GetGiftExchangeList', ({ rows, page, user }) =>
     ok(
-      page(rows(exchanges).filter(({ userId }) => userId === user.id)).map(
-        ({ giftImg, giftName, gpoints, gtype, gstate }) => ({ giftImg, giftName, gpoints, gtype, gstate }),
-      ),
+      page(rows(exchanges).filter(({ userId }) => userId === user.id)).map((each): ExchangedGift => {
+        const { giftImg, giftName, gpoints, gtype } = each
+        return { giftImg, giftName, gpoints, gtype, gstate: stateOf(each) }
+      }),
     ),
   )
   signedIn.post<GiftExchange>('/api/PromoteCenter/AddGiftExchange', world => {
@@ -27,6 +29,7 @@ export default content(({ get, signedIn }) => {
     book(world, userId, { of: 'points', amount: -gift.gpoints, remarks: `兑换${gift.gname}` })
     const to = { name: grname, phone: gphone, address: gadress }
     world.add(exchanges, id => exchanged(gift, { id, userId, createTime: now(), ...to }))
+    giveVoucher(world, userId, gift.gname)
     return ok(1, '兑换成功')
   })
 })

@@ -3,7 +3,7 @@ import { serve } from '../../files.ts'
 import { ok } from '../../replies.ts'
 import { content, type Call } from '../../routes.ts'
 import { book } from './ledger.ts'
-import { applicationFor, applications, memberOf, members, type Application, type Member } from './members.ts'
+import { applications, memberOf, members, type Application, type Member } from './members.ts'
 
 type Told = Record<string, unknown>
 
@@ -54,7 +54,8 @@ export default content(({ get, signedIn }) => {
     if (Object.values(told).includes('')) return no('请填写完整的申请信息')
     if (told.mobile && !isPhone(told.mobile)) return no('请输入正确的手机号')
     if (type === 2 && byMail && !body.address) return no('请填写车贴的邮寄地址')
-    const before = taskId ? applicationFor(world, user.id, taskId) : undefined
+    // One of each kind, under whatever task it comes: each is paid for once.
+    const before = world.rows(applications).find(each => each.userId === user.id && each.type === type)
     if (before && before.status !== 2) return no('您已提交过申请，请耐心等待审核')
     file(world, { userId: user.id, taskId, type, status: 0, told: { ...told, address: body.address, byMail } }, before)
     return yes()

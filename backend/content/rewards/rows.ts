@@ -96,7 +96,7 @@ export const gifts = collection<PointsGift>('gid', () =>
   })),
 )
 
-export interface Exchange extends ExchangedGift {
+export interface Exchange extends Omit<ExchangedGift, 'gstate'> {
   id: number
   userId: number
   createTime: string
@@ -108,21 +108,26 @@ export interface Exchange extends ExchangedGift {
 export const exchanged = (
   { gname, gimg, gpoints, type }: PointsGift,
   whose: Omit<Exchange, keyof ExchangedGift>,
-  gstate = 1,
-): Exchange => ({ ...whose, giftName: gname, giftImg: gimg, gpoints, gtype: type, gstate: type === 1 ? gstate : null })
+): Exchange => ({ ...whose, giftName: gname, giftImg: gimg, gpoints, gtype: type })
+
+/** Post is quick here, so that whoever tries it out sees a parcel go and arrive; in ms. */
+const [SENT, ARRIVED] = [3 * 60_000, 20 * 60_000]
+/** How a parcel stands: 1 not sent yet, 2 on its way, 3 there. What is there at once needs no state. */
+export function stateOf({ createTime, gtype }: Exchange): 1 | 2 | 3 | null {
+  const age = Date.now() - Date.parse(createTime)
+  return gtype !== 1 ? null : age < SENT ? 1 : age < ARRIVED ? 2 : 3
+}
+
+/** The first demo user has a parcel that is still to be sent, one on its way, one that has arrived, and a voucher. */
 export const exchanges = collection<Exchange>('id', ({ find }) =>
   [
-    { gid: 1, ago: 2, gstate: 1 },
-    { gid: 3, ago: 6, gstate: 0 },
-    { gid: 5, ago: 9, gstate: 2 },
-    { gid: 14, ago: 26, gstate: 3 },
-  ].map(({ gid, ago, gstate }, index, all) => {
+    { gid: 1, ago: 0 },
+    { gid: 5, ago: 0.005 },
+    { gid: 3, ago: 6 },
+    { gid: 14, ago: 26 },
+  ].map(({ gid, ago }, index, all) => {
     const to = { name: '陈志远', phone: '19900000001', address: '深圳市宝安区西乡街道宝源路1065号' }
-    return exchanged(
-      find(gifts, gid)!,
-      { id: all.length - index, userId: 1001, createTime: daysAgo(ago), ...to },
-      gstate,
-    )
+    return exchanged(find(gifts, gid)!, { id: all.length - index, userId: 1001, createTime: daysAgo(ago), ...to })
   }),
 )
 

@@ -36,7 +36,7 @@ export interface Task {
   taskType: 1 | 2
   taskUrl: string
   count: Count
-  /** earned by doing it so often */
+  /** earned by doing it so often; some can be done any number of times */
   times: number
   points?: number
 }
@@ -64,7 +64,7 @@ export const tasks: Task[] = [
   ),
   task([1, '每日签到', '连续签到七天，领现金红包', 1, '/perplePromotion/pages/luckyDraw/luckyDraw'], cameToday),
   task([2, '邀请注册', '邀请2位好友注册，各得5元', 2, '/perplePromotion/pages/invite/invite'], friends, 2),
-  task([10, '晒邀请海报', '好友扫码注册，双方都领现金', 2, '/perplePromotion/pages/share/share'], friends),
+  task([15, '晒邀请海报', '好友扫码注册，双方都领现金', 2, '/perplePromotion/pages/share/share'], friends, Infinity),
   task([3, '发布动态', '在司机圈发布5条动态，领20积分', 2, '/circle/pages/dyna_create/dyna_create'], posted, 5, 20),
   task([6, '邀请好友', '好友注册成功，你得现金', 2, 'sharePopup'], friends, 2),
   task([11, '完善会员信息', '填写会员信息，领2元现金', 1, `${FORMS}/userInfo?TaskId=11&TaskId2=14`], filledIn),
