@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { cargos, orders } from '#backend/fleet/freight/rows'
 import { take } from '#backend/fleet/freight/trips'
 import { openPage, type TestApp } from '#tests/openPage'
+import { device } from '@/runtime'
 
 const HALL = 'freight/pages/index/index'
 const LIST = 'IndexQueryPageList'
@@ -29,6 +30,21 @@ test('the hall lists what a driver may take, by whom it is open to, from where, 
   await app.tap('不限装货地')
   await app.tap('不限用车日期')
   expect(asked(app)).toEqual({ ...anywhere, ascription: 4, ...firstPage })
+})
+
+test('the wheels begin where the driver is, with the whole city', async () => {
+  const app = await openPage(HALL, { as: 'driver' })
+  Object.assign(device, {
+    permission: async () => true,
+    position: async () => ({ latitude: 23.13, longitude: 113.26 }),
+  })
+  await app.choose('装货地')
+  expect(asked(app)).toMatchObject({ startPoint: '广州市', endPoint: '' })
+  expect(app.text()).toContain('广州市 卸货地')
+  await app.choose('卸货地', '东莞市', '虎门镇')
+  expect(asked(app)).toMatchObject({ startPoint: '广州市', endPoint: '东莞市,虎门镇' })
+  await app.choose('卸货地', '全市')
+  expect(asked(app)).toMatchObject({ endPoint: '东莞市' })
 })
 
 test('a row that tells of no truck, or tells it badly, is listed all the same', async () => {
