@@ -16,7 +16,13 @@ const blank: StoreForm = {
 }
 async function stored(Id: number): Promise<StoreForm> {
   const { data } = await stores.AppStoreInfoGetStoreDetail({ Id })
-  return { ...data, tel: decryptDES(data.tel, 'tv'), pic: data.pic.map(({ img }) => img).join() }
+  return {
+    ...data,
+    isHead: Number(data.isHead) === 1,
+    areaID: Number(data.areaID),
+    tel: decryptDES(data.tel, 'tv'),
+    pic: (data.pic ?? []).map(({ img }) => img).join(),
+  }
 }
 
 export const contactRules: Rule<StoreForm>[] = [
