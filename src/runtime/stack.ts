@@ -278,6 +278,9 @@ async function fromAddress(text: string, entry: Entry): Promise<LivePage> {
   return page
 }
 
+/** Closes what lies over the page in front, if anything does. */
+export const closeFront = (): boolean => !!topPage.value && holdsBack(topPage.value)
+
 /** The phone's back button: a step back, or out of the app from its first tab. */
 export async function pressBack(quit: () => void): Promise<void> {
   const page = topPage.value

@@ -15,7 +15,10 @@ purify.addHook('afterSanitizeAttributes', node => {
   const link = node.getAttribute('href') ?? (isLink && node.getAttribute('xlink:href'))
   if (isLink) node.removeAttribute('xlink:href')
   if (link) node.setAttribute('href', link.startsWith('//') ? `https:${link}` : link)
-  if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
+  if (node.tagName === 'IMG') {
+    node.setAttribute('loading', 'lazy')
+    if (!node.hasAttribute('alt')) node.setAttribute('alt', '') // or its address would be read out
+  }
   if (node.tagName === 'VIDEO') node.setAttribute('playsinline', '')
   if (node.tagName === 'IFRAME') {
     const attributes = playerAttributes(node.getAttribute('src'))
