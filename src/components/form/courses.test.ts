@@ -17,6 +17,8 @@ interface Bill {
   customer: string
   note: string
   lines: Line[]
+  photos: string[]
+  due: number
 }
 
 /** the backend: bills, of which each save gives new lines an id */
@@ -38,15 +40,25 @@ async function save(bill: Bill): Promise<{ data: number }> {
   if (now === 'unanswered') throw new TransportError('offline')
   return { data: id }
 }
-const load = async (id: number) => copy(bills.find(one => one.id === id)!)
-const blank = () => ({ customer: '', note: '', lines: [] })
+/** until then the next reply is on its way, with the bill as it was when it was asked for */
+let slow: Promise<void> | undefined
+async function load(id: number): Promise<Bill> {
+  const [bill, until] = [copy(bills.find(one => one.id === id)!), slow]
+  slow = undefined
+  await until
+  return bill
+}
+const blank = () => ({ customer: '', note: '', lines: [], photos: [], due: 0 })
 const listed = async () => ({ data: bills.map(({ id, customer, note }) => ({ id, customer, note })) })
 
 beforeEach(() => {
-  bills = [{ id: 1, customer: '顺达', note: '', lines: [{ id: 2, name: '保养', price: 300 }] }]
+  bills = [
+    { id: 1, customer: '顺达', note: '', lines: [{ id: 2, name: '保养', price: 300 }], photos: ['a.jpg'], due: 0 },
+  ]
   ids = 10
   fate = 'answered'
   sent = 0
+  slow = undefined
 })
 
 const kinds = {
@@ -79,6 +91,7 @@ async function open(kind: keyof typeof kinds | (() => ReturnType<typeof useForm<
         field(form, 'note'),
         ...form.lines.map((line, at) => lineOf(form, line, at)),
         h('button', { onClick: add(form) }, '加项目'),
+        h('button', { onClick: () => form.photos.push('c.jpg') }, '加图片'),
       ]
       return () => h(FormPage<Bill>, { of: bill }, { default: fields })
     },
@@ -216,6 +229,64 @@ test('nobody hears that a figure was saved while a colleague’s stands there', 
   await app.tap('填入')
   await app.save()
   expect(await load(1)).toMatchObject({ customer: '宏达' })
+})
+
+test.each(['unanswered', 'answered'] as const)('a reply from before it was saved (%s) changes nothing', async lost => {
+  const app = await open('staying', 1)
+  await app.tap('加项目')
+  let arrive = () => {}
+  slow = new Promise(resolve => (arrive = resolve))
+  await app.leaveAndReturn()
+  await app.save(lost)
+  arrive()
+  await app.wait(1)
+  expect(app.text()).toContain('喷漆1')
+  if (lost === 'unanswered') await app.save()
+  expect(await load(1)).toMatchObject({ lines: [CARE, PAINT] })
+})
+
+test('a line’s price that gave way to a colleague’s isn’t reported as saved', async () => {
+  const app = await open('record', 1)
+  await app.tap('保养加价')
+  await app.save('never came')
+  colleague(({ lines }) => (lines[0]!.price = 350))
+  await app.tap('修改')
+  expect(app.text()).toMatch(/已被更新[^]*保养 350/)
+  expect(app.find('.form-page')).not.toBeNull()
+})
+
+test.each([false, true])('what is filled in takes no place of what was sent (the app ended: %s)', async hasEnded => {
+  let fill = () => {}
+  const app = await open(() => {
+    const form = useForm<Bill, unknown>({ load: blank, send: save })
+    fill = () => form.prefill({ customer: '本人', note: '默认' })
+    return form
+  })
+  await app.type('客户', '宏达')
+  await app.save('never came')
+  if (hasEnded) await app.reopen()
+  fill()
+  await app.save()
+  await app.tap('再次提交')
+  expect(bills[1]).toMatchObject({ customer: '宏达', note: '默认' })
+})
+
+test('photos are one value: a colleague’s aren’t replaced unasked', async () => {
+  const app = await open('record', 1)
+  await app.tap('加图片')
+  colleague(({ photos }) => photos.push('b.jpg'))
+  await app.reopen()
+  await app.type('备注', '加急')
+  await app.save()
+  expect(await load(1)).toMatchObject({ note: '加急', photos: ['a.jpg', 'b.jpg'] })
+})
+
+test('an amount that came as a text stays what it is', async () => {
+  colleague(bill => Object.assign(bill, { due: '1,234.50' }))
+  const app = await open('record', 1)
+  await app.type('备注', '加急')
+  await app.save()
+  expect(await load(1)).toMatchObject({ note: '加急', due: '1,234.50' })
 })
 
 test('one that was closed meanwhile is shown as it is, locked, and nothing is sent', async () => {

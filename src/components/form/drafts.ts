@@ -12,6 +12,8 @@ export interface Draft {
   base?: Fields
   found?: Fields
   sent?: Fields
+  /** the fields of that which the user had changed */
+  theirs?: string[]
   /** typed over fields that others have changed since */
   aside?: Fields
   /** so many picked files had not been uploaded; they are gone with their page */

@@ -31,10 +31,12 @@ function holdsAll(stored: readonly unknown[], sent: readonly unknown[]): boolean
   return stored.length === sent.length && sent.every(take)
 }
 
-/** The listed record that is the one that was sent, by all that its row tells of it. */
+/** The listed record that is the one that was sent, by all that its row tells of it. A row that tells nothing of it is none. */
 export function findListed(list: ListReply | Rows, sent: object): object | undefined {
-  const flat = Object.fromEntries(Object.entries(sent).filter(([, value]) => Object(value) !== value))
-  return rowsOf(list).find(row => holds(row, flat))
+  const told = Object.entries(sent).filter(([name, value]) => Object(value) !== value && !isGiven(name, value))
+  return rowsOf(list).find(
+    row => told.some(([name, value]) => value && name in row) && holds(row, Object.fromEntries(told)),
+  )
 }
 
 function rowsOf(list: ListReply | Rows): readonly object[] {

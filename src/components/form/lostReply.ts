@@ -37,6 +37,19 @@ export async function awaitAnswer<T>(answers: Answers, send: () => T | Promise<T
   }
 }
 
+/** Looks whether it is there. Whoever may send something may be kept from reading it: then the user is asked. */
+export async function isThere<T>(look: () => T | Promise<T>): Promise<T | false> {
+  try {
+    return await look()
+  } catch (error) {
+    if (error instanceof Refused) return false
+    throw error
+  }
+}
+
+/** said where what was sent would be given up */
+export const UNSURE = '上次提交没有收到答复，可能已经成功。'
+
 /** Before the same goes out again. */
 export const askAgain = (): Promise<boolean> =>
   ask('上次提交时网络中断，可能已经成功。要再提交一次吗？', { confirmText: '再次提交', cancelText: '先不提交' })

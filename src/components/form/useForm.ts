@@ -1,9 +1,9 @@
 import { reactive, shallowRef, toRefs } from 'vue'
-import { Refused, toast, useLivePage, usePage, withLoading } from '@/runtime'
+import { toast, useLivePage, usePage, withLoading } from '@/runtime'
 import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
-import { askAgain, awaitAnswer } from './lostReply'
+import { askAgain, awaitAnswer, isThere, UNSURE } from './lostReply'
 import { tellUnsent } from './unsent'
 import { useAction, type Submit } from './useSubmit'
 import { useTyped, type Begun, type Typed, type TypedOptions } from './useTyped'
@@ -68,7 +68,7 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
 
   // What is on its way is no loss.
   askBeforeLeaving(() => !form.submit.busy && typed.isChanged(), {
-    known: () => (typed.unanswered() ? '上次提交没有收到答复，可能已经成功。' : ''),
+    known: () => (typed.unanswered() ? UNSURE : ''),
     givenUp: typed.forget,
   })
   return form
@@ -104,7 +104,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
       if (!answers.lost) undo()
       throw error
     }
-    typed.settle()
+    typed.forget()
     const text = typeof done === 'function' ? await done(reply, typed.value) : (done ?? messageOf(reply))
     if (typeof text === 'string') await leave(text)
   }
@@ -119,7 +119,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
       }
       await tellUnsent(page.root.value, () => Object.assign(record, typed.unanswered()))
     }
-    typed.settle()
+    typed.forget()
     return found ? found(stored) : leave(typeof done === 'string' ? done : '提交成功')
   }
 
@@ -134,13 +134,11 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     const sent = typed.unanswered()
     const again = typeof repeatable === 'function' ? repeatable(record) : repeatable
     if (sent && !again) {
-      const there = arrived && (await masked(arrived(sent).catch(mayNotLook)))
+      const there = arrived && (await masked(isThere(() => arrived(sent))))
       if (there) return goOn(there, record)
     }
     if (shared) {
-      const wasOvertaken = typed.overtaken
-      await masked(typed.catchUp())
-      if (typed.overtaken && !wasOvertaken) return toast('这条记录已被更新，请核对后再提交')
+      if (await masked(typed.catchUp())) return
       if (typed.closed) return toast('这条记录已不能修改')
       if (sent && again && !typed.changed().length) return goOn(record, record)
       if (isBroken(record)) return
@@ -158,12 +156,6 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     begun: () => ({ ...typed.begun(), readonly: !!form.readonly }),
   }) as unknown as Form<F>
   return form
-}
-
-/** Whoever may add a record may be kept from reading it. Then the user is asked. */
-function mayNotLook(error: unknown): false {
-  if (error instanceof Refused) return false
-  throw error
 }
 
 export function messageOf(reply: unknown): string {

@@ -48,12 +48,10 @@ export interface RecordForm<F extends object> extends Form<F> {
 /** Openers know ids as texts, out of an address. Where the new record holds a number, they become one. */
 const fitted = <F extends object>(given: Partial<F> | undefined, blank: object) =>
   Object.fromEntries(
-    Object.entries(given ?? {}).map(([name, value]) => [
-      name,
-      typeof blank[name as keyof typeof blank] === 'number' && typeof value === 'string'
-        ? Number(value)
-        : (value as unknown),
-    ]),
+    Object.entries(given ?? {}).map(([name, value]: [string, unknown]) => {
+      const isNumber = typeof blank[name as keyof typeof blank] === 'number' && !isNaN(Number(value))
+      return [name, isNumber && typeof value === 'string' ? Number(value) : value]
+    }),
   )
 
 /** The form that adds a record, or edits the one whose `id` is in the address. Draw it with `FormPage`. */

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { toast, withLoading } from '@/runtime'
 import { useDraft } from './drafts'
-import { askAgain, awaitAnswer, type Answers } from './lostReply'
+import { askAgain, awaitAnswer, isThere, type Answers } from './lostReply'
 
 export interface Submit<A extends unknown[]> {
   (...args: A): Promise<void>
@@ -74,7 +74,13 @@ export function useOnce<A extends unknown[], Before = unknown>(
     const sent = read()[id]
     if (sent) {
       await withLoading(Promise.resolve(renew?.(...args)), { mask: true })
-      if (arrived && (await withLoading(Promise.resolve(arrived(sent.before as Before, ...args)), { mask: true }))) {
+      if (
+        arrived &&
+        (await withLoading(
+          isThere(() => arrived(sent.before as Before, ...args)),
+          { mask: true },
+        ))
+      ) {
         keep(id)
         toast('上次提交已经成功')
         return found?.(...args)

@@ -1,9 +1,9 @@
 import { nextTick, onBeforeUnmount, ref, toRaw, watch } from 'vue'
-import { ask, onHide, usePage } from '@/runtime'
+import { ask, onHide, toast, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
 import { unwritten, useDraft, type Draft, type DraftPlace } from './drafts'
-import { holds } from './listed'
-import { changedIn, laidOver, recordOf, textsOf, type Known, type Texts } from './versions'
+import { UNSURE } from './lostReply'
+import { changedIn, isRows, laidOver, recordOf, textsOf, type Known, type Texts } from './versions'
 import { countWaitingFiles } from './waitingFiles'
 
 export interface TypedOptions<F extends object> extends DraftPlace {
@@ -45,7 +45,7 @@ export interface Typed<F extends object> extends Stored<F> {
   takeTyped(): void
   /** Gives all that up. */
   startAnew(): Promise<void>
-  /** Nothing here is to be kept: the record is gone, or was given up. */
+  /** Nothing here is left to be sent or kept: it is stored, gone, or was given up. */
   forget(): void
   /** Fills in what the user hasn't typed: no edit of theirs, so nobody is asked about it. */
   prefill(values: Partial<F>): void
@@ -61,10 +61,11 @@ export interface Typed<F extends object> extends Stored<F> {
   isChanged(): boolean
   /** It goes out now. With the function that it answers it is as if it hadn't. */
   sending(): () => void
-  /** It is stored: nothing here is left to be sent. */
-  settle(): void
-  /** Takes over what others have stored since, but for what the user has changed. */
-  catchUp(): Promise<void>
+  /**
+   * Takes over what others have stored since, but for what the user has changed. True: what they had sent isn't in it, and
+   * they have heard so.
+   */
+  catchUp(): Promise<boolean>
   /** What was sent as a new record is this stored one: what was typed since is an edit of it. */
   goOnWith(stored: F): void
   begun(): Omit<Begun<F>, 'readonly'>
@@ -96,23 +97,27 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     ) as Record<string, unknown>
 
   const mine = () => textsOf(typed.value ?? {})
+  /** all that the user has changed, sent or not */
+  const theirs = () => [...(known.theirs ?? []), ...changedIn(mine(), known)]
   const isRepeatable = (record: F) =>
     typeof options.repeatable === 'function' ? options.repeatable(record) : !!options.repeatable
 
-  /** Lays what the user has typed over the record as it is by now, and answers what the fields show then. */
-  function layOver(fields: Texts, now: Texts): Texts {
-    const laid = laidOver(fields, known, now)
+  /** Lays what the user has typed over the record as it is by now. */
+  function layOver(fields: Texts, now: Texts) {
+    const { mine: laid, found, gaveWay } = laidOver(fields, known, now)
+    const { sent } = known
     // What a record tells after it was sent needs no answer any more.
-    const isTold = !!known.sent && isRepeatable(recordOf<F>(now))
-    // Another figure took its place: did it never arrive, or has a colleague changed it since? The user says which one counts.
-    for (const [key, value] of Object.entries(isTold ? recordOf<F>(known.sent!) : {})) {
-      const gaveWay =
-        fields[key] === known.sent![key] && fields[key] !== known.base[key] && laid.mine[key] !== fields[key]
-      if (gaveWay && !Array.isArray(value) && !holds(recordOf(now), { [key]: value })) aside[key] = value
+    const isTold = !!sent && isRepeatable(recordOf<F>(now))
+    known = isTold ? knownAs(now) : { ...known, base: now, found }
+    // Did it never arrive, or has a colleague changed it since? The user says which one counts.
+    const isLost = isTold && gaveWay.length > 0
+    if (isLost) {
+      const lost = Object.entries(recordOf<F>(sent)).filter(([key, value]) => gaveWay.includes(key) && !isRows(value))
+      Object.assign(aside, Object.fromEntries(lost))
+      toast('这条记录已被更新，请核对后再提交')
     }
     overtaken.value = Object.keys(aside).length > 0
-    known = { base: now, found: isTold ? { ...now } : laid.found, sent: isTold ? undefined : known.sent }
-    return laid.mine
+    return { fields: laid, isLost }
   }
 
   function open(loaded: F): F {
@@ -120,7 +125,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     const kept = draft.read()
     const record = JSON.parse(JSON.stringify(loaded)) as F
     const now = textsOf(record)
-    known = knownAs(from?.base ?? now)
+    known = knownAs(now)
     dropAside()
     restored.value = false
     lostFiles.value = kept?.files ?? 0
@@ -133,21 +138,26 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       base: { ...now, ...textsOf(base) },
       found: { ...now, ...textsOf(found) },
       sent: sent && { ...now, ...textsOf(sent) },
+      theirs: kept.theirs,
     }
     const typed = { ...now, ...textsOf(kept.mine) }
     const held = options.saved?.()
     if (!sent && held)
       for (const key of changedIn(typed, known)) {
-        const isTheirs = key in held && now[key] !== known.base[key] && !Array.isArray(record[key as keyof F])
+        const isMerged = isRows(kept.mine[key]) && isRows(record[key as keyof F])
+        const isTheirs = key in held && now[key] !== known.base[key] && !isMerged
         if (isTheirs && !isSame(kept.mine[key], record[key as keyof F])) aside[key] = kept.mine[key]
         if (isTheirs) typed[key] = known.found[key]
       }
     Object.assign(aside, Object.fromEntries(Object.entries(kept.aside ?? {}).filter(([key]) => !(key in kept.mine))))
-    const fields = layOver(typed, now)
+    const { fields } = layOver(typed, now)
     restored.value = !!known.sent || lostFiles.value > 0 || changedIn(fields, known).length > 0
     return recordOf<F>(fields)
   }
+  /** A reply from before the record was asked for again, or sent, tells of what is past. */
+  let turn = 0
   const typed = useRecord(() => {
+    turn++
     const loaded = options.load()
     return loaded instanceof Promise ? loaded.then(open) : open(loaded)
   }) as Typed<F>
@@ -175,7 +185,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     draft.write({
       mine: copy(now, keys),
       base: copy(base, keys),
-      ...(sent && { found: copy(found, keys), sent: copy(sent, keys) }),
+      ...(sent && { found: copy(found, keys), sent: copy(sent, keys), theirs: known.theirs }),
       ...(overtaken.value && { aside }),
       ...(files && { files }),
     } as Draft)
@@ -192,7 +202,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   onHide(keepNow)
   onBeforeUnmount(keepNow)
 
-  function settle() {
+  function forget() {
     dropAside()
     known = knownAs(mine())
     restored.value = false
@@ -224,14 +234,15 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     sending() {
       const before = known
       const now = mine()
-      known = { base: known.base, found: { ...now }, sent: now }
+      turn++
+      known = { base: known.base, found: { ...now }, sent: now, theirs: theirs() }
       keep() // the phone may end the app before the answer is there
       return () => {
         known = before
         keep()
       }
     },
-    settle,
+    forget,
     takeTyped() {
       const changes = aside
       dropAside()
@@ -240,28 +251,28 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     },
     async startAnew() {
       const texts = { title: '重新填写？', confirmText: '清空', danger: true }
-      if (!(await ask('清空后，上次填写的内容就找不回来了。', texts))) return
+      if (!(await ask(`${known.sent ? UNSURE : ''}清空后，上次填写的内容就找不回来了。`, texts))) return
       typed.value = recordOf(known.sent ? known.base : known.found)
-      settle()
-    },
-    forget() {
-      known = knownAs(mine())
-      draft.write()
+      forget()
     },
     tidy,
     prefill(values: Partial<F>) {
-      const edited = new Set(changedIn(mine(), known))
+      const edited = new Set(theirs())
       tidy(() =>
         Object.assign(typed.value, Object.fromEntries(Object.entries(values).filter(([key]) => !edited.has(key)))),
       )
     },
     async catchUp() {
+      const asked = ++turn
       const record = JSON.parse(JSON.stringify(await options.load())) as F
+      if (asked !== turn) return false
       closed.value = options.editable?.(record) === false
       const now = textsOf(record)
-      show(closed.value ? now : layOver(mine(), now))
-      if (closed.value) settle()
+      const { fields, isLost } = closed.value ? { fields: now, isLost: false } : layOver(mine(), now)
+      show(fields)
+      if (closed.value) forget()
       await nextTick() // the fields have it too
+      return isLost
     },
     goOnWith(stored: F) {
       const now = textsOf(stored)

@@ -17,6 +17,8 @@ export interface Known {
   found: Texts
   /** it went out, and no answer came */
   sent?: Texts
+  /** the fields of it that the user had changed */
+  theirs?: string[]
 }
 
 /** The fields that the user has changed. */
@@ -25,33 +27,44 @@ export const changedIn = (mine: Texts, { found }: Pick<Known, 'found'>): string[
 
 /**
  * The record is `now` another one than the form knows: what the user has changed stays, and what they have sent as long as
- * it isn't there. All else is as the backend tells it.
+ * it isn't there. All else is as the backend tells it. Where somebody else's stands in place of what they have sent, it
+ * `gaveWay`.
  */
-export function laidOver(mine: Texts, known: Known, now: Texts): { mine: Texts; found: Texts } {
+export function laidOver(mine: Texts, known: Known, now: Texts): { mine: Texts; found: Texts; gaveWay: string[] } {
   const [fields, found] = [{ ...mine }, { ...known.found }]
+  const gaveWay = new Set<string>()
   for (const key of Object.keys({ ...known.base, ...mine, ...now })) {
     const [was, is] = [known.base[key], now[key]]
     if (is === was) continue
-    fields[key] = textOf(lay(valueOf(was), valueOf(known.found[key]), valueOf(mine[key]), valueOf(is)))
+    const versions = [was, known.found[key], mine[key], is].map(valueOf) as Versions
+    fields[key] = textOf(lay(key, versions, () => gaveWay.add(key)))
     found[key] = is
   }
-  return { mine: fields, found }
+  return { mine: fields, found, gaveWay: [...gaveWay] }
 }
 const valueOf = (text: string | undefined) => (text === undefined ? undefined : (JSON.parse(text) as unknown))
 const textOf = (value: unknown) => JSON.stringify(value) as string | undefined
 
 type Row = Readonly<Record<string, unknown>>
+/** One value as the backend told it, as the user found or sent it, as they have it, and as it is by now. */
+type Versions<T = unknown> = [was: T, found: T, mine: T, is: T]
+type OnLoss = () => unknown
+
 const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
-const isList = (value: unknown): value is Row[] | null | undefined =>
+/** A list of records is merged row by row; one of texts or numbers is one value. */
+export const isRows = (value: unknown): value is Row[] | null | undefined =>
   value == null || (Array.isArray(value) && value.every(row => Object(row) === row && !Array.isArray(row)))
 
-/** One value: as the backend told it, as the user found or sent it, as they have it, and as it is by now. */
-function lay(was: unknown, found: unknown, mine: unknown, is: unknown): unknown {
+function lay(key: string, versions: Versions, onLoss: OnLoss): unknown {
+  const [was, found, mine, is] = versions
   if (isSame(is, was)) return mine
   if (isSame(mine, found) && isSame(found, was)) return is
-  if ([was, found, mine, is].every(isList) && (mine ?? is))
-    return mergeRows((was ?? []) as Row[], (found ?? []) as Row[], (mine ?? []) as Row[], (is ?? []) as Row[])
-  return isSame(mine, found) ? is : mine
+  if (versions.every(isRows) && (mine ?? is))
+    return mergeRows(...(versions.map(rows => rows ?? []) as Versions<Row[]>), onLoss)
+  if (!isSame(mine, found)) return mine
+  const isThere = (value: unknown) => holds({ [key]: value }, { [key]: mine })
+  if (!isThere(was) && !isThere(is)) onLoss()
+  return is
 }
 
 /**
@@ -59,14 +72,14 @@ function lay(was: unknown, found: unknown, mine: unknown, is: unknown): unknown 
  * by now, and nobody's new rows are lost. Rows are known by their `id`; one that got its id only when it was stored, or a
  * new one, by what it says.
  */
-export function mergeRows(was: readonly Row[], found: readonly Row[], mine: readonly Row[], is: readonly Row[]): Row[] {
+export function mergeRows(...[was, found, mine, is, onLoss]: [...Versions<readonly Row[]>, onLoss?: OnLoss]): Row[] {
   const before = partners(found, was, isSame)
   const stored = partners(found, is, says)
   const begun = partners(mine, found, isSame, true)
   const rows = mine.flatMap(row => {
     const old = begun.get(row)
     const [first, there] = [old && before.get(old), old && stored.get(old)]
-    if (there) return [mergeRow(first ?? {}, old!, row, there)]
+    if (there) return [mergeRow([first ?? {}, old!, row, there], onLoss)]
     // It was there, and a colleague has taken it out.
     return first && isSame(old, row) ? [] : [row]
   })
@@ -76,9 +89,9 @@ export function mergeRows(was: readonly Row[], found: readonly Row[], mine: read
 
 const says = (row: Row, there: Row) => holds(there, row)
 
-function mergeRow(was: Row, found: Row, mine: Row, is: Row): Row {
-  const keys = Object.keys({ ...is, ...mine })
-  return Object.fromEntries(keys.map(key => [key, lay(was[key], found[key], mine[key], is[key])])) as Row
+function mergeRow(versions: Versions<Row>, onLoss: OnLoss = () => {}): Row {
+  const keys = Object.keys({ ...versions[3], ...versions[2] })
+  return Object.fromEntries(keys.map(key => [key, lay(key, versions.map(row => row[key]) as Versions, onLoss)]))
 }
 
 /** Which row of the `others` each one is. */
