@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cars } from '#backend/workshop/cars/cars'
+import { cars, pickedCar } from '#backend/workshop/cars/cars'
 import { save } from '#backend/workshop/orders/orders'
 import { bookings } from '#backend/workshop/reception/bookings'
 import { receptions } from '#backend/workshop/reception/receptions'
@@ -52,10 +52,7 @@ test.each([
   const body = JSON.stringify(app.sent(call)[0]!.body)
   const phones = [...body.matchAll(/"phone":"(\d*)"/g)].map(([, phone]) => phone)
   const ids = [...body.matchAll(/"(?:customId|customersId)":(\d+)/g)].map(([, id]) => Number(id))
-  const { phone } = (await import('#backend/workshop/cars/cars')).pickedCar(
-    app.backend,
-    app.backend.find(cars, OTHERS)!,
-  )
+  const { phone } = pickedCar(app.backend, app.backend.find(cars, OTHERS)!)
   expect([...new Set(phones)]).toEqual([phone])
   expect(ids.filter(id => id !== customersId)).toEqual([])
 })

@@ -81,7 +81,7 @@ export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
       const problem = id && itemlist.some(line => line.builderUser) && (await sendBuilders(id))
       return problem ? `，但派工失败：${problem}` : ''
     },
-    async listed({ workStatus: _workStatus, userInfo: _userInfo, ...sent }) {
+    async listed(sent) {
       const { data } = await kind.listed({ keyword: sent.carNumber || sent.customName, pageIndex: 1, pageSize: 20 })
       const then = data.data.filter(({ billingdate }) => isSameValue(sent.billingdate, billingdate))
       return sentBefore(then, load, sent)
