@@ -46,7 +46,7 @@ test('a refusal says why; an empty wallet leads to recharging', async () => {
   device.scan = async () => codeOf(broken!)
   await app.tap('扫码充电')
   expect(app.text()).toContain('充电桩故障')
-  await app.tap('确定')
+  await app.tap('关闭')
   await open()
   settle(app.backend, 1001, 'money', 0)
   await app.tap('扫码充电')
@@ -68,9 +68,9 @@ test("小桔's piles start with a plate, which is remembered once one has", asyn
   expect(started()[0]!.body).toMatchObject({ userId: 1001, plateNum: '粤BD12345' })
 })
 
-test('a start whose answer is lost is not sent again without a question', async () => {
+test('a start that never arrived is not sent again without a question', async () => {
   await open()
-  app.fail('StartChargeByQrCode', 'unanswered')
+  app.fail('StartChargeByQrCode')
   await app.tap('扫码充电')
   expect(app.text()).toContain('可能已经成功')
   await app.tap('扫码充电')

@@ -1,6 +1,6 @@
 import { onBeforeUnmount, ref, type Ref } from 'vue'
 import { electricPile } from '$ajax/electricPile'
-import { useSubmit, type Submit } from '@/components/form/useSubmit'
+import { useAction, useSubmit, type Submit } from '@/components/form/useSubmit'
 import {
   getStorage,
   navigateTo,
@@ -14,6 +14,7 @@ import {
 } from '@/runtime'
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
+import { offerCharge, runningCharges, starts } from '../../running'
 
 /** What a pile takes before it tells anything of a charge. */
 const GETS_READY = 5000
@@ -29,6 +30,7 @@ export interface Start {
 /** Starts a charge by the code on a pile, and leads to where it is followed. */
 export function useStart(source: number): Start {
   const store = useStore()
+  const sourceType = source === 4 ? 4 : 2
   const { after, isCurrent } = usePage()
   const asksPlate = ref(false)
   const plate = ref(String(getStorage('chargeCarNumber') ?? ''))
@@ -44,12 +46,22 @@ export function useStart(source: number): Start {
     })
 
   async function tell(refusal: Refused) {
-    if (!refusal.message.includes('账户余额不足')) {
-      await showModal({ content: refusal.message, showCancel: false })
+    if (refusal.message.includes('账户余额不足')) {
+      const { confirm } = await showModal({ title: '用户余额不足', content: '是否马上充值？' })
+      if (confirm) await navigateTo('charge/pages/chargingWallet/chargingWallet')
       return
     }
-    const { confirm } = await showModal({ title: '用户余额不足', content: '是否马上充值？' })
-    if (confirm) await navigateTo('charge/pages/chargingWallet/chargingWallet')
+    // A pile in use may be the one that charges for this very driver.
+    const [running] = await runningCharges(sourceType).catch(() => [])
+    if (running) await offerCharge(running, sourceType, refusal.message)
+    else await showModal({ content: refusal.message, showCancel: false })
+  }
+
+  /** Charges that ran before: what runs besides has been started here. Without knowing them nobody can tell. */
+  let before: Promise<string[] | undefined> = Promise.resolve(undefined)
+  async function findStarted() {
+    const [known, running] = await Promise.all([before, runningCharges(sourceType)])
+    return running.find(order => known && !known.includes(order))
   }
 
   /** The order of the charge that has begun; nothing when there is none, which has been told. */
@@ -61,21 +73,38 @@ export function useStart(source: number): Start {
       return data?.startChargeSeq
     } catch (error) {
       // An answer that nobody can read may have started it all the same.
-      if (!(error instanceof Refused) || typeof error.reply !== 'object') throw error
+      if (!(error instanceof Refused) || typeof error.reply !== 'object') {
+        const order = await findStarted().catch(() => undefined)
+        asksPlate.value &&= !order
+        starts.inDoubt = !order
+        if (order) return order
+        throw error
+      }
       asksPlate.value = false
       await tell(error)
       return undefined
     }
   }
-  async function follow(orderId: string | undefined, sourceType?: number) {
-    if (!orderId || !isCurrent()) return
-    const hasWaited = await withLoading(getReady(), { text: '设备初始化' })
-    if (hasWaited && isCurrent()) await navigateTo('charge/pages/inCharging/inCharging', { orderId, sourceType })
+  async function follow(orderId: string | undefined) {
+    if (!orderId) return
+    const hasWaited = isCurrent() && (await withLoading(getReady(), { text: '设备初始化' }))
+    if (!hasWaited || !isCurrent()) return offerCharge(orderId, sourceType) // they have gone on; so does the charge
+    await navigateTo('charge/pages/inCharging/inCharging', { orderId, sourceType: source === 2 ? undefined : source })
   }
 
   const answers = { lost: false }
+  /** One without an answer may have begun: then it is followed, and no other goes out. */
+  const afterLooking = (start: Submit<[]>) =>
+    useAction(async () => {
+      const order = answers.lost && (await withLoading(findStarted(), { mask: true }))
+      if (!order) return start()
+      answers.lost = starts.inDoubt = asksPlate.value = false
+      return follow(order)
+    })
+
   const scan = useSubmit(async () => {
     await pageOnLoad()
+    before = runningCharges(sourceType).catch(() => undefined)
     const scanned = await scanCode({ qrOnly: true })
     if (!scanned) return
     if (source === 2) {
@@ -95,8 +124,8 @@ export function useStart(source: number): Start {
     const sent = { userId: store.user_info.id!, plateNum: plate.value, qrCode }
     const orderId = await begun(electricPile.XjStartChargeByQrCode(sent, { loading: 'mask' }))
     if (orderId) setStorage('chargeCarNumber', plate.value)
-    await follow(orderId, source)
+    await follow(orderId)
   }, answers)
 
-  return { scan, asksPlate, plate, startWithPlate }
+  return { scan: afterLooking(scan), asksPlate, plate, startWithPlate: afterLooking(startWithPlate) }
 }
