@@ -12,18 +12,15 @@ import { cars, modelOf } from '../vehicles/cars.ts'
 import { contracts, holdsCar, monthlyRent, type Contract } from './contracts.ts'
 import { companyOfCustomer, customers, seenCustomers, seesCustomer, type CustomerRow } from './customers.ts'
 
-const leaseOf = (world: World, customerId: number): Contract | undefined =>
-  world.rows(contracts).find(contract => contract.customerId === customerId && holdsCar(contract))
+const leasesOf = (world: World, customerId: number): Contract[] =>
+  world.rows(contracts).filter(contract => contract.customerId === customerId && holdsCar(contract))
 
-/** The customers who have a car now, with their leases: the list of renters, and their number. */
+/** The customers who have a car now, once for each car. */
 export const leasing = (call: Eye): { customer: CustomerRow; contract: Contract }[] =>
-  seenCustomers(call).flatMap(customer => {
-    const contract = leaseOf(call, customer.id)
-    return contract ? [{ customer, contract }] : []
-  })
+  seenCustomers(call).flatMap(customer => leasesOf(call, customer.id).map(contract => ({ customer, contract })))
 
 function tell(world: World, row: CustomerRow): CustomerRecord {
-  const car = world.find(cars, leaseOf(world, row.id)?.carId)
+  const car = world.find(cars, leasesOf(world, row.id)[0]?.carId)
   return {
     ...row,
     cdName: world.find(fleets, row.companyId)?.name ?? '',

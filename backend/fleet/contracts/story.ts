@@ -176,6 +176,10 @@ function play(world: World): void {
     claim: 1,
   })
 
+  // One customer has a second car.
+  const second = { id: 43, carId: 58, customerId: 13, start: ago(5), end: addDays(addMonths(ago(5), 12), -1) }
+  collect(world, lease(world, { ...second, rent: 2650 }), today())
+
   /* ── what is prepared ── */
   for (const id of [35, 36, 37]) {
     const start = addDays(today(), id - 32)

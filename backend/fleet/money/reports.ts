@@ -19,7 +19,7 @@ const total = <Row>(rows: Row[], amount: (row: Row) => number | null) => sum(row
 const debtors = (call: Eye) => persons(dueItems(call), row => row.driverId)
 const late = (call: Eye) => persons(overdue(call), row => row.driverId)
 const owedDeposit = (call: Eye) => persons(creditors(call), row => row.driverId)
-const renters = (call: Eye) => leasing(call).length
+const renters = (call: Eye) => persons(leasing(call), ({ customer }) => customer.id)
 const signers = (call: Eye, state: number) =>
   persons(
     seenContracts(call).filter(({ signStatus }) => signStatus === state),
@@ -45,14 +45,14 @@ export default desk(({ post }) => {
         ({ carId }) => carId,
       )
     const owing = new Set(overdue(call).map(({ driverId }) => driverId))
-    const renting = leasing(call)
+    const renting = new Set(leasing(call).map(({ customer }) => customer.id))
     return status.ok({
       xZcount: yzCarCount,
       tZcount: seenReturns(call).length,
       hkcount: debtors(call),
       ytyjcount: owedDeposit(call),
       kZl: share(wzCarCount, yzCarCount + wzCarCount),
-      yQl: share(renting.filter(({ customer }) => owing.has(customer.id)).length, renting.length),
+      yQl: share([...renting].filter(id => owing.has(id)).length, renting.size),
       wXl: share(carsIn(call.rows(repairs).filter(({ status: state }) => state === '1')), allCarCount),
       sGl: share(carsIn(call.rows(accidents)), allCarCount),
     })

@@ -40,7 +40,7 @@ async function expectAgreement() {
   const late = await all('AppRepaymentYs/GetExpectContract', { type: 0 })
   const creditors = await all('AppFinanceRefund/GetList', { type: 0 })
   const contracts = await all('AppContractInfo/QueryList', { signStatus: null })
-  const renters = await all('AppSjDriver/GetDriverleaseList')
+  const renters = new Set((await all('AppSjDriver/GetDriverleaseList')).map(({ id }) => id))
   const inState = (state: number) => contracts.filter(({ signStatus }) => signStatus === state)
   expect(money).toEqual({
     receivableAmount: total(owed, 'dsAmount'),
@@ -54,7 +54,7 @@ async function expectAgreement() {
   })
   expect(people).toEqual({
     totalSj: (await all('AppSjDriver/GetSjDriverList')).length,
-    leasedSjCount: renters.length,
+    leasedSjCount: renters.size,
     payrentSjCount: money.payrentSjCount,
     xpireCount: persons(await all('AppRepaymentYs/GetFallConnection', { type: 0 }), 'driverId'),
     refundCount: money.ytyjCount,
@@ -78,7 +78,7 @@ async function expectAgreement() {
     hkcount: money.payrentSjCount,
     ytyjcount: money.ytyjCount,
     kZl: rate(vehicles.dzTotal, vehicles.yzTotal + vehicles.dzTotal),
-    yQl: rate(renters.filter(({ id }) => owing.has(id)).length, renters.length),
+    yQl: rate([...renters].filter(id => owing.has(id)).length, renters.size),
     wXl: rate(inRepair, fleet),
     sGl: rate(damaged, fleet),
   })

@@ -44,7 +44,9 @@ test.each(['fleet', '车管', '财务', '销售'])(
       const [path, asked, opens] = lists[key]!
       expect([key, !opens || holds(qm_auth_button, ...opens)]).toEqual([key, true])
       const found = await ask(path, asked)
-      expect([key, (found?.data ?? found)?.length]).toEqual([key, figures[key]])
+      // Whoever rents two cars stands there twice, and is one customer.
+      const ids = new Set((found?.data ?? found)?.map((row: { id?: number }) => row.id ?? row))
+      expect([key, ids.size]).toEqual([key, figures[key]])
       expect([key, figures[key] > 0]).toEqual([key, true])
     }
   },

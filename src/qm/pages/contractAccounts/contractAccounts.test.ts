@@ -154,6 +154,17 @@ test('a bill can’t be sent before its items and the deposit are in, nor with f
   expect(app.text()).toContain('填写尾款')
 })
 
+test('a cost that nobody has named bears the name of its step alone', async () => {
+  const app = await openPage(LIST, {
+    as: 'fleet',
+    prepare: backend =>
+      settled({ backend }, 41).saved.accident!.items.forEach(item => Object.assign(item, { accidentTypeName: null })),
+  })
+  await openStep(app, '财务待确认', '填写财务')
+  expect(app.text()).toMatch(/事故 收款 [\d.]+/)
+  expect(app.text()).not.toContain('null')
+})
+
 test('the inspection belongs to the settlement that was opened, whatever was inspected before', async () => {
   const app = await openPage(LIST, {
     as: 'fleet',

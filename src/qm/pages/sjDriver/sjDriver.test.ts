@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { customers } from '#backend/fleet/contracts/customers'
 import { jobs } from '#backend/fleet/organisation/jobs'
+import { cars } from '#backend/fleet/vehicles/cars'
 import { openPage } from '#tests/openPage'
 import { device } from '@/runtime'
 
@@ -132,4 +133,14 @@ test('the vehicle desk adds customers by a right of its own, and changes none', 
   await desk.type('手机号', '13800001234')
   await desk.tap('提交')
   expect(desk.text()).toContain('新增成功')
+})
+
+test('who rents two vehicles stands among the renters with each of them', async () => {
+  const app = await openPage('qm/pages/sjDriver/sjDriver', {
+    as: 'fleet',
+    prepare: ({ rows, find }) => void rows(customers).splice(0, 999, find(customers, 13)!),
+  })
+  const plates = [13, 58].map(id => app.backend.find(cars, id)!.carNumber)
+  const cards = app.all('.record-card').map(card => plates.find(plate => card.textContent.includes(plate)))
+  expect(cards.sort()).toEqual(plates.sort())
 })
