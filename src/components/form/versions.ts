@@ -55,11 +55,14 @@ const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify
 export const isRows = (value: unknown): value is Row[] | null | undefined =>
   value == null || (Array.isArray(value) && value.every(row => Object(row) === row && !Array.isArray(row)))
 
+/** Rows that the backend doesn't tell apart are one value, such as the points of a way, whose order counts. */
+const areKnown = (rows: unknown) => ((rows ?? []) as Row[]).every(({ id }) => !!id)
+
 function lay(key: string, versions: Versions, onLoss: OnLoss): unknown {
   const [was, found, mine, is] = versions
   if (isSame(is, was)) return mine
   if (isSame(mine, found) && isSame(found, was)) return is
-  if (versions.every(isRows) && (mine ?? is))
+  if (versions.every(isRows) && areKnown(was) && areKnown(is))
     return mergeRows(...(versions.map(rows => rows ?? []) as Versions<Row[]>), onLoss)
   if (!isSame(mine, found)) return mine
   const isThere = (value: unknown) => holds({ [key]: value }, { [key]: mine })
