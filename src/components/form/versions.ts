@@ -62,7 +62,7 @@ function lay(key: string, versions: Versions, onLoss: OnLoss): unknown {
   const [was, found, mine, is] = versions
   if (isSame(is, was)) return mine
   if (isSame(mine, found) && isSame(found, was)) return is
-  if (versions.every(isRows) && areKnown(was) && areKnown(is))
+  if (versions.every(isRows) && (mine ?? is) && areKnown(was) && areKnown(is))
     return mergeRows(...(versions.map(rows => rows ?? []) as Versions<Row[]>), onLoss)
   if (!isSame(mine, found)) return mine
   const isThere = (value: unknown) => holds({ [key]: value }, { [key]: mine })
