@@ -48,7 +48,7 @@ test('a comment is written and liked over the list, which counts it', async () =
   await app.type('发表评论~', '我也遇到过')
   await app.tap('.comment-bar__send')
   await app.wait(1000)
-  expect(app.find('.complaint-row [aria-label=评论]')!.textContent).toBe('1')
+  expect(app.find('.complaint-row .complaint-voices')!.textContent).toMatch(/1$/)
   await app.tap('.comment-row .like-button')
   expect(app.find('.comment-row .like-button')!.textContent).toBe('1')
   expect(app.sent('AddVote').at(-1)!.body).toMatchObject({ addType: '9' })

@@ -1,11 +1,12 @@
 import { bMapTransQQMap, getDistance } from '../../../src/utils/geo.ts'
 import { brands } from '../../catalogue/brands.ts'
 import { repairShops, type RepairShop } from '../../catalogue/repairShops.ts'
-import { picture } from '../../pictures/paths.ts'
+import { sendDrawing } from '../../pictures/svg.ts'
 import { ok, refuse } from '../../replies.ts'
 import { content, type Call } from '../../routes.ts'
 import type { World } from '../../world.ts'
 import { keptShops, shopNews } from './rows.ts'
+import { serviceSigns, signOf } from './services.ts'
 
 const brandsOf = ({ find }: World, { brandIds }: RepairShop) => brandIds.map(id => find(brands, id)!)
 
@@ -47,6 +48,7 @@ export default content(({ get }) => {
         .map(({ brandName, brandPhoto }) => ({ brandName, brandPhoto })),
     ),
   )
+  for (const [path, drawn] of serviceSigns) get(path, () => sendDrawing(drawn))
   get('/api/Maintainer/GetShopList', call => list(call, () => true))
   get('/api/Maintainer/GetShopListBySearch', call => {
     const word = call.query.keyword!.trim()
@@ -62,10 +64,7 @@ export default content(({ get }) => {
     const { name, logo, openTime, address, latitude, longitude, profiles, tel, photos, services } = shop
     return ok({
       ShopInfo: { name, logo, openTime, facilities: shop.facilities, address, latitude, longitude, profiles, tel },
-      ShopService: services.map((serviceName, index) => ({
-        serviceName,
-        servicePath: picture.badge(serviceName.slice(0, 1), index + 3),
-      })),
+      ShopService: services.map(serviceName => ({ serviceName, servicePath: signOf(serviceName) })),
       ShopBrand: brandsOf(world, shop).map(({ brandId: brandID, brandName, brandPhoto }) => ({
         brandID,
         brandName,

@@ -79,17 +79,17 @@ export const services: Service[] = told.map(([name, file, , , said], index) => (
   praise: said,
 }))
 
+/** A white sign, drawn on a field of 96, on a coloured tile. */
+export const tile = ([from, to]: [string, string], sign: string): string =>
+  svg(
+    480,
+    480,
+    `<defs>${fade('back', from, to)}</defs>${rect(0, 0, 480, 480, 'url(#back)')}` +
+      circle(420, 80, 130, '#fff', 'opacity=".12"') +
+      circle(60, 430, 170, '#fff', 'opacity=".1"') +
+      `<g transform="translate(96 96) scale(3)">${sign}</g>`,
+  )
 /** By the path that they are served under. */
 export const servicePictures = Object.fromEntries(
-  told.map(([, , [from, to], sign], index) => [
-    services[index]!.coverImg,
-    svg(
-      480,
-      480,
-      `<defs>${fade('back', from, to)}</defs>${rect(0, 0, 480, 480, 'url(#back)')}` +
-        circle(420, 80, 130, '#fff', 'opacity=".12"') +
-        circle(60, 430, 170, '#fff', 'opacity=".1"') +
-        `<g transform="translate(96 96) scale(3)">${sign}</g>`,
-    ),
-  ]),
+  told.map(([, , colours, sign], index) => [services[index]!.coverImg, tile(colours, sign)]),
 )
