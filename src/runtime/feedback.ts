@@ -5,6 +5,8 @@ export interface ModalOptions {
   title?: string
   /** a function is read again whenever what it tells changes: a countdown, say */
   content?: string | (() => string)
+  /** why it was refused; stands out above the content */
+  refusal?: string
   confirmText?: string
   cancelText?: string
   /** one button only */

@@ -1,7 +1,7 @@
 import { Refused, reLaunch, reopen, switchTab, toast, type Backend } from '@/runtime'
 import { settings } from '@/settings'
 import { useStore } from '.'
-import { leaveOff } from './leftOff'
+import { leaveOff, openUpdate } from './leftOff'
 import { appVersion } from './version'
 
 const bearer = (token: string | undefined): Record<string, string> =>
@@ -97,9 +97,11 @@ export const fleet: Backend = {
 export const asMember = ({ base }: Backend): Backend => ({ ...fleet, base })
 
 /** A refused workshop or lease-store token ends that session alone. */
-function endBusinessSession(end: () => void) {
+async function endBusinessSession(end: () => void) {
+  const update = openUpdate()
   end()
-  void switchTab('pages/my/my_center')
+  await switchTab('pages/my/my_center')
+  await reopen(update)
 }
 
 const workshopToken = () => useStore().wx_user_info.token
@@ -107,7 +109,7 @@ export const workshop: Backend = {
   base: () => settings.wxApiUrl,
   headers: () => ({ ...businessHeaders(), ...bearer(workshopToken()) }),
   judge: judgeStatus,
-  expired: expiry('登录失效', workshopToken, () => endBusinessSession(() => useStore().wxLogOut())),
+  expired: expiry('登录失效', workshopToken, () => void endBusinessSession(() => useStore().wxLogOut())),
 }
 
 const leaseToken = () => useStore().zl_user_info.access_token
@@ -115,7 +117,7 @@ export const lease: Backend = {
   base: () => settings.zlApiUrl,
   headers: () => ({ ...businessHeaders(), ...bearer(leaseToken()) }),
   judge: judgeStatus,
-  expired: expiry('登录失效', leaseToken, () => endBusinessSession(() => useStore().zlLogOut())),
+  expired: expiry('登录失效', leaseToken, () => void endBusinessSession(() => useStore().zlLogOut())),
 }
 /** The same store as customers ask it. A merchant's session on their phone has no say there. */
 export const leaseForCustomers = asMember(lease)

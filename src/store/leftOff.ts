@@ -3,15 +3,16 @@ import { useStore } from '.'
 
 export const UPDATE_PAGE = 'pages/update/update'
 const isUpdate = ({ route }: PageSketch) => route === UPDATE_PAGE
+/** The call to update the app is for everybody: whatever ends, it comes back. */
+export const openUpdate = (): PageSketch[] => openedPages().filter(isUpdate)
 
 /** What somebody had open when their session ended by itself. Nobody else gets to see it. */
 let left: { user?: number; pages: PageSketch[] } | undefined
 
-/** Remembers it, but for the call to update the app, which is for everybody: that comes back. */
+/** Remembers it, and answers what comes back at once. */
 export function leaveOff(): PageSketch[] {
-  const pages = openedPages()
-  left = { user: useStore().user_info.id, pages: pages.filter(page => !isUpdate(page)) }
-  return pages.filter(isUpdate)
+  left = { user: useStore().user_info.id, pages: openedPages().filter(page => !isUpdate(page)) }
+  return openUpdate()
 }
 
 /** For whoever has just signed in: what they had open then, once. */

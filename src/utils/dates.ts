@@ -7,7 +7,7 @@ export const day = 24 * hour
 
 /**
  * Backend dates are local-time texts ("2024-05-07T08:09:10.123", "2024/5/7", "2024-05"): whatever follows the seconds is
- * ignored, a zone too. Undefined for anything that is no date.
+ * ignored, a zone too. Undefined for anything that is no date; "0001-01-01" is their word for none.
  */
 export function parseDate(value: DateLike): Date | undefined {
   if (typeof value !== 'string') {
@@ -15,7 +15,7 @@ export function parseDate(value: DateLike): Date | undefined {
     return isNaN(date.getTime()) ? undefined : date
   }
   const found = /^\s*(\d{4})[-/.](\d{1,2})(?:[-/.](\d{1,2})(?:[T ]+(\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?)?/.exec(value)
-  if (!found) return undefined
+  if (!found || found[1] === '0001') return undefined
   const [year = 0, month = 0, dayOfMonth = 1, hours = 0, minutes = 0, seconds = 0] = found
     .slice(1)
     .map((part?: string) => (part ? Number(part) : undefined))
@@ -103,15 +103,16 @@ export function getDiffTime(time: DateLike, withYear = false, mode?: 2): string 
 }
 
 // The cutters below keep a text that is no date ("长期") as it is.
+const known = (text: Text) => (text?.startsWith('0001-') ? '' : (text ?? ''))
 
 /** "2024年05月" */
 export function getTowCatTime(text: Text): string {
-  const [year = '', month] = (text ?? '').split('-')
+  const [year = '', month] = known(text).split('-')
   return month ? `${year}年${month}月` : year
 }
 
 /** "2024-05-07" */
-export const getTowCatTime2 = (text: Text): string => (text ?? '').split('T')[0]!
+export const getTowCatTime2 = (text: Text): string => known(text).split('T')[0]!
 
 /** "2024-05" */
 export const getTowCatTime3 = (text: Text): string => getTowCatTime2(text).split('-').slice(0, 2).join('-')
@@ -132,7 +133,7 @@ export function getTowCatTime5(text: Text): number {
 export const getTowCatTime6 = (text: Text): string => getTowCatTime2(text).replaceAll('-', '.')
 
 /** "2024-05-07 08:09:10" */
-export const timewhole = (text: Text): string => (text ?? '').replace('T', ' ').slice(0, 19)
+export const timewhole = (text: Text): string => known(text).replace('T', ' ').slice(0, 19)
 
 /** "2024-05-07 08:09" */
 export const timeall = (text: Text): string => timewhole(text).slice(0, 16)

@@ -17,7 +17,7 @@ export interface ComparedGroup {
 function valuesIn(group: number, { itemExtValue }: ModelParameters): Map<string, string> {
   const values = new Map<string, string>()
   for (const { groupID, itemName, itemValue } of itemExtValue ?? []) {
-    if (String(groupID) !== String(group)) continue
+    if (String(groupID) !== String(group) || !itemName) continue
     let title = itemName
     while (values.has(title)) title += ' ' // a parameter that stands there twice
     values.set(title, String(itemValue ?? ''))

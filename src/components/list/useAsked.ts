@@ -41,7 +41,8 @@ export function useAsked<Row, Reply = unknown>({
     const ask = () =>
       showModal({
         ...question,
-        content: [refusal, textFor(text, row)].filter(Boolean).join('\n'),
+        refusal,
+        content: textFor(text, row),
         ...(reason === undefined ? {} : { placeholder: reason, value: said, lines: true }),
       })
     try {

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { appVersion } from '#backend/content/app'
 import { endSession } from '#backend/sessions'
 import { openPage } from '#tests/openPage'
+import { session } from '@/maintenance/api/session'
 import { device, navigateTo, report } from '@/runtime'
 import { allPages } from '@/runtime/livePages'
 import { useStore } from '@/store'
@@ -52,6 +53,18 @@ test('it stays in front when a session ends just then, and opens a store by the 
   device.launch = vi.fn(async () => true)
   await app.tap('立即更新')
   expect(device.launch).toHaveBeenCalledWith('market://details?id=zorvane')
+})
+
+test('it stays in front when the workshop’s session ends, too', async () => {
+  const app = await openPage('maintenance/pages/home/home', {
+    as: 'workshop',
+    prepare: ({ find }) => Object.assign(find(appVersion, 100)!, { versionCode: 200, isForce: 1 }),
+  })
+  await checkVersion()
+  useStore().wx_user_info.token = 'ended'
+  await session.apiAppJobrelationGetButtonByGet().catch(report)
+  await app.wait(2000)
+  expect([useStore().wx_user_info, app.route()]).toEqual([{}, 'pages/update/update'])
 })
 
 test('the current version, and a backend that is away, disturb nobody', async () => {
