@@ -68,7 +68,7 @@ journey(
     await driver.tap('已接单')
     await driver.tap('取消订单')
     await driver.type('请输入取消原因', '车辆临时故障')
-    await driver.tap('确定')
+    await driver.tap('是')
     await driver.isAt('freight/pages/order-list/order-list')
 
     const staff = await driver.colleague({ as: 'freight', at: 'freight/pages/index/detail?id=7' })

@@ -1,5 +1,4 @@
-import { head } from '../../pictures/signs.ts'
-import { circle, fade, icon, rect, sendDrawing, svg } from '../../pictures/svg.ts'
+import { circle, fade, icon, line, rect, sendDrawing, svg } from '../../pictures/svg.ts'
 import type { Server } from '../../routes.ts'
 
 /** The freight desk's two tabs, drawings of 48 × 48: a parcel that goes out, and the workbench. */
@@ -18,9 +17,13 @@ const sky = svg(
     circle(120, 400, 220, '#fff', 'opacity="0.07"'),
 )
 
+/** The company's own sign: a truck on the road. */
+const truck = 'M9 16h17v15H9zM26 21h7l6 6v4H26zM16 34a2.500 2.500 0 1 0 .1 0M33 34a2.500 2.500 0 1 0 .1 0'
+const sign = svg(48, 48, circle(24, 24, 24, '#fff') + line(truck, '#1668d6', 2.6))
+
 export default (server: Server): void => {
   server.get('/main_image/app-image/qmDriver/header-bg.png', () => sendDrawing(sky))
-  server.get('/main_image/app-image/qmDriver/user-head2.png', () => sendDrawing(head()))
+  server.get('/main_image/app-image/qmDriver/user-head2.png', () => sendDrawing(sign))
   tabs.forEach((drawing, index) => {
     const path = `/main_image/app-image/freight-static/tabbar/icon-${index + 1}`
     server.get(`${path}.png`, () => sendDrawing(icon(drawing, '#6b6f76')))

@@ -1,6 +1,6 @@
 import type { Door } from '@/components/desk/doors'
 
-const [BLUE, ORANGE, GREEN, VIOLET] = ['#1668d6', '#d96a12', '#0e8a60', '#5f55d6']
+const [BLUE, ORANGE, GREEN, VIOLET] = ['#1668d6', '#f08a24', '#0e9f6e', '#5f55d6']
 
 const tool = (text: string, picture: string, colour: string, path: string): Door => ({
   ...{ text, picture, colour, url: `freight/pages/${path}` },
