@@ -29,7 +29,7 @@ test('own stations: a search, the way there, the page of one', async () => {
   expect(app.text()).not.toContain('会展中心')
 
   device.open = vi.fn()
-  await app.tap('导航')
+  await app.tap('.station-row header button')
   expect(device.open).toHaveBeenCalledOnce()
   expect(app.route()).toBe(FINDER)
   await app.tap('万马龙岗区客运站超充站')

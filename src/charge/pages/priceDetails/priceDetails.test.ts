@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { partnerStations } from '#backend/content/charging/partner/stations'
 import { openPage } from '#tests/openPage'
 import { formatAddress } from '@/runtime'
 
@@ -14,6 +15,14 @@ test.each([
   const app = await openPage(formatAddress('charge/pages/priceDetails/priceDetails', { list: JSON.stringify(day) }))
   expect(app.text()).toContain(`当前计费时段 ${hours} 0.3000 元/度 电费：0.1元/度+服务费：0.2元/度`)
   expect(app.text().match(/当前计费时段/g)).toHaveLength(1)
+})
+
+test('of a station that is named the backend tells the prices, whatever the address says', async () => {
+  const query = { id: 5001, list: JSON.stringify(day) }
+  const app = await openPage(formatAddress('charge/pages/priceDetails/priceDetails', query))
+  const [first] = app.backend.find(partnerStations, 5001)!.periods
+  expect(app.text()).toContain(`电费：${first!.elecPrice}元/度`)
+  expect(app.text()).not.toContain('0.3000')
 })
 
 test.each(['', 'no json', '{"a":1}', '[null,{"endTime":3}]'])('shows nothing for %s', async list => {
