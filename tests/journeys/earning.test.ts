@@ -1,3 +1,6 @@
+import { users } from '../../backend/catalogue/users.ts'
+import { checkIns } from '../../backend/content/rewards/rows.ts'
+import { dayFromNow } from '../../backend/time.ts'
 import { journey } from '../journey.ts'
 
 journey(
@@ -65,5 +68,28 @@ journey(
     await phone.tap('我的余额')
     await phone.sees('跟车拍摄奖励')
     await phone.sees('20元')
+  },
+)
+
+journey(
+  'members who share a name and a picture all have their place in a ranking',
+  {
+    user: 1001,
+    at: 'perplePromotion/pages/checkInRanking/checkInRanking',
+    prepare({ rows }) {
+      const createTime = `${dayFromNow(-1)}T08:00:00`
+      rows(checkIns).splice(0, Infinity, ...rows(users).map(({ id }) => ({ id, userId: id, createTime })))
+      for (const user of rows(users)) Object.assign(user, { wxnickName: '司机', wxavatarUrl: '' })
+    },
+  },
+  async phone => {
+    await phone.sees('连续签到1天')
+    const last = phone.page.locator('.ranked').getByText(String(phone.backend.rows(users).length), { exact: true })
+    while (!(await last.isVisible()))
+      await phone.page.evaluate(() => {
+        const area = document.querySelector('.page__scroll')!
+        area.scrollTop = area.scrollHeight
+        return new Promise(requestAnimationFrame)
+      })
   },
 )
