@@ -60,7 +60,7 @@ export interface Phone {
   skip(ms: number): Promise<void>
   /** what the user can read now */
   text(): Promise<string>
-  /** Waits until the user can read this. */
+  /** Waits until the user can read this; of messages, until they could since their last tap. */
   sees(text: string | RegExp): Promise<void>
   /** Waits until nobody can read it any more. */
   lacks(text: string | RegExp): Promise<void>
@@ -158,6 +158,22 @@ async function beginWith(kept: Record<string, unknown>) {
   for (const [name, value] of Object.entries(kept)) localStorage.setItem(name, JSON.stringify(value))
 }
 
+/** Runs in the page: a message may be gone before a busy computer has looked, so it can be found until the user's next tap. */
+function remember() {
+  const told = Object.assign(document.createElement('div'), { id: 'told', hidden: true })
+  addEventListener('pointerdown', () => told.replaceChildren(), true)
+  new MutationObserver(changes => {
+    for (const { type, target, addedNodes } of changes) {
+      for (const node of type === 'characterData' ? [target.parentNode] : addedNodes) {
+        if (!(node instanceof Element) || !node.matches('[role=alert]')) continue
+        const text = Object.assign(document.createElement('p'), { textContent: node.textContent.trim() })
+        told.append(text)
+        document.documentElement.append(told)
+      }
+    }
+  }).observe(document, { subtree: true, childList: true, characterData: true })
+}
+
 const FRONT = '.page:not(.covered, .page-leave-active)'
 const OVER = '.phone > :not(.page)'
 const TURNING = '.overlay-note--loading'
@@ -212,6 +228,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
         target instanceof HTMLImageElement && navigator.onLine && console.error(`missing picture: ${target.src}`)
       addEventListener('error', tell, true)
     })
+    await page.addInitScript(remember)
 
     const bearing = (within: string, what: string | RegExp): Locator => {
       const part = page.locator(within)
@@ -223,7 +240,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
         .filter({ visible: true })
     }
     const reading = (text: string | RegExp, front = FRONT) =>
-      page.locator(`${front}, ${OVER}`).getByText(text).filter({ visible: true }).first()
+      page.locator(`${front}, ${OVER}`).getByText(text).filter({ visible: true })
     /** A user waits while something turns: until the next page comes the last one is there, and may bear the same words. */
     const turning = page.locator(`${TURNING}, .media-field__state:text-matches("%$")`).first()
     const ready = () => turning.waitFor({ state: 'detached' })
@@ -234,6 +251,25 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       Object.assign(conditions, changes)
       online = !conditions.offline
       await tools.send('Network.emulateNetworkConditions', conditions)
+    }
+
+    /** A wheel shows a few rows above and below the chosen one: what lies further away comes nearer with each tap. */
+    async function turnTo(option: string) {
+      const wheels = page.locator('.van-picker-column').filter({ visible: true })
+      const wheel = wheels.filter({ has: page.getByText(option, { exact: true }) }).first()
+      await wheel.waitFor()
+      const rows = wheel.locator('.van-picker-column__item')
+      const [now, wanted] = await rows.evaluateAll(
+        (all, text) => [
+          all.findIndex(row => row.classList.contains('van-picker-column__item--selected')),
+          all.findIndex(row => row.textContent.trim() === text),
+        ],
+        option,
+      )
+      for (let at = now!; at !== wanted;) {
+        at += Math.max(-2, Math.min(2, wanted! - at))
+        await rows.nth(at).tap()
+      }
     }
 
     const phone: Phone = {
@@ -257,7 +293,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       },
       async choose(field, ...options) {
         await phone.tap(field)
-        for (const option of options) await phone.tap(option)
+        for (const option of options) await turnTo(option)
         await phone.tap('确认')
         await page.locator('.van-picker').filter({ visible: true }).waitFor({ state: 'detached' })
       },
@@ -288,10 +324,13 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       },
       skip: async ms => void (await page.evaluate(shiftClock, ms)),
       text: async () => (await page.locator(`${FRONT}, ${OVER}`).allInnerTexts()).join('\n'),
-      sees: text => reading(text, `.phone:not(:has(${TURNING})) ${FRONT}`).waitFor(),
+      async sees(text) {
+        const now = reading(text, `.phone:not(:has(${TURNING})) ${FRONT}`)
+        await now.or(page.locator('#told').getByText(text)).first().waitFor({ state: 'attached' })
+      },
       async lacks(text) {
         await ready()
-        await reading(text).waitFor({ state: 'detached' })
+        await reading(text).first().waitFor({ state: 'detached' })
       },
       isAt: route => page.waitForURL(url => url.hash.slice(2).split('?')[0] === route),
       colleague: connect,

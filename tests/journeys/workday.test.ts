@@ -18,7 +18,7 @@ async function left(owner: Phone, part: string): Promise<number> {
   await owner.sees('找到1条内容')
   return parseFloat(
     await owner.page
-      .locator('.record-card')
+      .locator('.record-card', { hasText: part })
       .innerText()
       .then(text => text.match(/(\d+) \S/)![1]!),
   )
