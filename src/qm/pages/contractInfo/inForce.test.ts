@@ -138,9 +138,9 @@ async function send(app: TestApp, { button = '提交' }: Deal) {
   if (app.text().includes('确定退车吗')) await app.tap('.van-dialog__confirm')
 }
 
-test.each(Object.entries(deals))(
-  'a %s that is in force though its answer got lost: the user hears which change isn’t in it',
-  async (_, deal) => {
+test.each(Object.entries(deals).flatMap(([kind, deal]) => [false, true].map(ended => [kind, ended, deal] as const)))(
+  'a %s that is in force though its answer got lost: the user hears which change isn’t in it (app ended: %s)',
+  async (_, ended, deal) => {
     const { page, call, prepare, fill, change, changed, of, kept } = deal
     const app = await openPage(`qm/pages/${page}`, { as: 'fleet', prepare })
     const known = new Set(app.backend.rows(of))
@@ -148,6 +148,11 @@ test.each(Object.entries(deals))(
     app.fail(call, 'unanswered')
     await send(app, deal)
     expect(app.text()).toContain('可能已经成功')
+    if (ended) {
+      await reLaunch('qm/pages/home/home')
+      await navigateTo(`qm/pages/${page}`)
+      await app.wait(1)
+    }
     await change(app)
     await send(app, deal)
     expect(app.text()).toMatch(new RegExp(`之后修改的“${changed}”没有包含在内`))
@@ -156,6 +161,25 @@ test.each(Object.entries(deals))(
     expect(app.backend.rows(of).filter(row => !known.has(row))).toMatchObject([kept])
   },
 )
+
+test.each(Object.entries(deals))('a %s that nobody has changed since is done, and that is all', async (_, deal) => {
+  const { page, call, prepare, fill } = deal
+  const app = await openPage('qm/pages/home/home', { as: 'fleet', prepare })
+  const open = async () => {
+    await navigateTo(`qm/pages/${page}`)
+    await app.wait(1)
+  }
+  await open()
+  await fill(app)
+  app.fail(call, 'unanswered')
+  await send(app, deal)
+  await app.leaveAndReturn()
+  await reLaunch('qm/pages/home/home')
+  await open()
+  await send(app, deal)
+  await app.wait(1500)
+  expect([app.route(), app.sent(call).length]).toEqual(['qm/pages/home/home', 1])
+})
 
 /** What a colleague does with what the user has tried to send, but for one figure. */
 const colleagues: [kind: string, refusal: string, act: (backend: Backend, sent: never) => unknown][] = [
