@@ -289,6 +289,15 @@ test('an amount that came as a text stays what it is', async () => {
   expect(await load(1)).toMatchObject({ note: '加急', due: '1,234.50' })
 })
 
+test('whoever comes back to one that was closed meanwhile hears why nothing of theirs is left', async () => {
+  const app = await open('staying', 1)
+  await app.tap('加项目')
+  colleague(bill => (bill.note = '已结算'))
+  await app.leaveAndReturn()
+  expect(app.text()).toMatch(/已不能修改[^]*已结算/)
+  expect(app.text()).not.toContain('喷漆1')
+})
+
 test('one that was closed meanwhile is shown as it is, locked, and nothing is sent', async () => {
   const app = await open('staying', 1)
   await app.type('客户', '宏达')

@@ -25,6 +25,9 @@ const ROOM = 30
 
 /** What forms have still to write down. Whoever reads comes after it. */
 export const unwritten = new Set<() => void>()
+export function writeDown(): void {
+  for (const write of unwritten) write()
+}
 
 /** All of a person's drafts lie under one key, so that signing out can clear them. */
 const keyOf = (user: number | undefined) => `form_drafts_${user ?? 0}`
@@ -75,7 +78,7 @@ export function useDraft({ about, subject }: DraftPlace = {}, first?: string) {
 
   let [user, name] = [store.user_info.id, nameFor()]
   function read() {
-    for (const write of unwritten) write()
+    writeDown()
     return getStorage<[string, Draft][]>(keyOf(user))?.find(([one, kept]) => one === name && kept.mine)?.[1]
   }
   // What was begun before signing in is now that user's. Whoever signs out leaves their own where it is.

@@ -138,8 +138,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
       if (there) return goOn(there, record)
     }
     if (shared) {
-      if (await masked(typed.catchUp())) return
-      if (typed.closed) return toast('这条记录已不能修改')
+      if (!(await masked(typed.catchUp()))) return
       if (sent && again && !typed.changed().length) return goOn(record, record)
       if (isBroken(record)) return
     }

@@ -1,6 +1,7 @@
 import { reactive, toRefs } from 'vue'
-import { Failure, navigateBack, usePageRecord } from '@/runtime'
+import { Failure, navigateBack, onHide, usePageRecord } from '@/runtime'
 import { askBeforeLeaving } from './askBeforeLeaving'
+import { writeDown } from './drafts'
 import { useSending, type Form, type SendOptions } from './useForm'
 import { useTyped, type Begun } from './useTyped'
 import { recordOf } from './versions'
@@ -26,6 +27,7 @@ export function useFormPart<F extends object, R = unknown>(options: SendOptions<
   })
   const waitingFiles = countWaitingFiles()
   askBeforeLeaving(() => waitingFiles() > 0) // all else is kept by the page below
+  onHide(writeDown) // the page below is hidden already
   const button = readonly ? '' : options.send ? '提交' : '确定'
   // What is said of the last time stands on the first page.
   return reactive({ ...toRefs(form), restored: false, overtaken: false, readonly, button }) as unknown as Form<F>

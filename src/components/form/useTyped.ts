@@ -1,7 +1,7 @@
-import { nextTick, onBeforeUnmount, ref, toRaw, watch } from 'vue'
+import { computed, nextTick, onBeforeUnmount, reactive, shallowRef, toRefs, watch } from 'vue'
 import { ask, onHide, toast, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
-import { unwritten, useDraft, type Draft, type DraftPlace } from './drafts'
+import { unwritten, useDraft, writeDown, type Draft, type DraftPlace } from './drafts'
 import { UNSURE } from './lostReply'
 import { changedIn, isRows, laidOver, recordOf, textsOf, type Known, type Texts } from './versions'
 import { countWaitingFiles } from './waitingFiles'
@@ -62,8 +62,8 @@ export interface Typed<F extends object> extends Stored<F> {
   /** It goes out now. With the function that it answers it is as if it hadn't. */
   sending(): () => void
   /**
-   * Takes over what others have stored since, but for what the user has changed. True: what they had sent isn't in it, and
-   * they have heard so.
+   * Takes over what others have stored since, but for what the user has changed. False: it may no longer be changed, or what
+   * they had sent isn't in it, and they have heard so.
    */
   catchUp(): Promise<boolean>
   /** What was sent as a new record is this stored one: what was typed since is an edit of it. */
@@ -77,15 +77,13 @@ const SECRET = /password|passwd|pwd|(sms|auth|verify|verification|check)_?code|y
 export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begun<F>): Typed<F> {
   const draft = useDraft(options, from?.draft)
   const waitingFiles = countWaitingFiles()
-  const restored = ref(false)
-  const lostFiles = ref(0)
-  const overtaken = ref(false)
-  const closed = ref(false)
+  const last = reactive({ restored: false, lostFiles: 0, closed: false })
+  /** what was typed over fields that others have changed since */
+  const aside = shallowRef<Record<string, unknown>>({})
+  const overtaken = computed(() => Object.keys(aside.value).length > 0)
 
   const knownAs = (now: Texts): Known => ({ base: now, found: { ...now } })
   let known = knownAs({})
-  /** what was typed over fields that others have changed since */
-  let aside: Record<string, unknown> = {}
 
   const isHidden = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
   /** What came by SMS is a field of the form itself; further down a code names a thing. The backend alone gives an id. */
@@ -113,10 +111,9 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     const isLost = isTold && gaveWay.length > 0
     if (isLost) {
       const lost = Object.entries(recordOf<F>(sent)).filter(([key, value]) => gaveWay.includes(key) && !isRows(value))
-      Object.assign(aside, Object.fromEntries(lost))
+      aside.value = { ...aside.value, ...Object.fromEntries(lost) }
       toast('这条记录已被更新，请核对后再提交')
     }
-    overtaken.value = Object.keys(aside).length > 0
     return { fields: laid, isLost }
   }
 
@@ -126,12 +123,11 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     const record = JSON.parse(JSON.stringify(loaded)) as F
     const now = textsOf(record)
     known = knownAs(now)
-    dropAside()
-    restored.value = false
-    lostFiles.value = kept?.files ?? 0
-    closed.value = options.editable?.(record) === false
-    if (closed.value) draft.write()
-    if (!kept || closed.value) return record
+    aside.value = {}
+    const isClosed = options.editable?.(record) === false
+    Object.assign(last, { restored: false, lostFiles: kept?.files ?? 0, closed: isClosed })
+    if (isClosed) draft.write()
+    if (!kept || isClosed) return record
 
     const { base = {}, found = base, sent } = kept
     known = {
@@ -141,17 +137,17 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       theirs: kept.theirs,
     }
     const typed = { ...now, ...textsOf(kept.mine) }
-    const held = options.saved?.()
-    if (!sent && held)
-      for (const key of changedIn(typed, known)) {
-        const isMerged = isRows(kept.mine[key]) && isRows(record[key as keyof F])
-        const isTheirs = key in held && now[key] !== known.base[key] && !isMerged
-        if (isTheirs && !isSame(kept.mine[key], record[key as keyof F])) aside[key] = kept.mine[key]
-        if (isTheirs) typed[key] = known.found[key]
-      }
-    Object.assign(aside, Object.fromEntries(Object.entries(kept.aside ?? {}).filter(([key]) => !(key in kept.mine))))
+    const held = options.saved?.() ?? {}
+    const isOvertaken = (key: string) =>
+      key in held && now[key] !== known.base[key] && !(isRows(kept.mine[key]) && isRows(record[key as keyof F]))
+    const old = sent ? [] : changedIn(typed, known).filter(isOvertaken)
+    aside.value = Object.fromEntries([
+      ...Object.entries(kept.aside ?? {}).filter(([key]) => !(key in kept.mine)),
+      ...old.filter(key => typed[key] !== now[key]).map(key => [key, kept.mine[key]]),
+    ])
+    for (const key of old) typed[key] = known.found[key]
     const { fields } = layOver(typed, now)
-    restored.value = !!known.sent || lostFiles.value > 0 || changedIn(fields, known).length > 0
+    last.restored = !!known.sent || last.lostFiles > 0 || changedIn(fields, known).length > 0
     return recordOf<F>(fields)
   }
   /** A reply from before the record was asked for again, or sent, tells of what is past. */
@@ -169,10 +165,6 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     for (const key of Object.keys({ ...before, ...fields }))
       if (before[key] !== fields[key]) record[key] = fields[key] && (JSON.parse(fields[key]) as unknown)
   }
-  function dropAside() {
-    aside = {}
-    overtaken.value = false
-  }
   function keep() {
     unwritten.delete(keep)
     if (typed.state !== 'ready') return
@@ -180,13 +172,13 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     const { base, found, sent } = known
     // What may have arrived is kept whole: defaults such as the time would be others later, and nothing would be found.
     const keys = (sent ? Object.keys({ ...sent, ...now }) : changedIn(now, known)).filter(isKept)
-    const files = waitingFiles() || lostFiles.value
+    const files = waitingFiles() || last.lostFiles
     if (!keys.length && !sent && !files && !overtaken.value) return draft.write()
     draft.write({
       mine: copy(now, keys),
       base: copy(base, keys),
       ...(sent && { found: copy(found, keys), sent: copy(sent, keys), theirs: known.theirs }),
-      ...(overtaken.value && { aside }),
+      ...(overtaken.value && { aside: aside.value }),
       ...(files && { files }),
     } as Draft)
   }
@@ -195,18 +187,16 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   let cancel = () => {}
   function keepSoon() {
     cancel()
-    cancel = after(SOON, keepNow)
+    cancel = after(SOON, writeDown)
     unwritten.add(keep)
   }
-  const keepNow = () => void (unwritten.has(keep) && keep())
-  onHide(keepNow)
-  onBeforeUnmount(keepNow)
+  onHide(writeDown)
+  onBeforeUnmount(writeDown)
 
   function forget() {
-    dropAside()
     known = knownAs(mine())
-    restored.value = false
-    lostFiles.value = 0
+    aside.value = {}
+    Object.assign(last, { restored: false, lostFiles: 0 })
     draft.write()
   }
   function tidy<T>(write: () => T): T {
@@ -217,16 +207,13 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   }
   watch(() => typed.value, keepSoon, { deep: true })
   watch(waitingFiles, count => {
-    if (count) lostFiles.value = 0 // the user has seen to them
+    if (count) last.lostFiles = 0 // the user has seen to them
     keep()
   })
 
-  return Object.assign(typed, {
-    // these are unwrapped by the reactive record
-    restored: restored as unknown as boolean,
-    lostFiles: lostFiles as unknown as number,
+  // The reactive record unwraps what is a ref.
+  return Object.assign(typed, toRefs(last) as unknown as typeof last, {
     overtaken: overtaken as unknown as boolean,
-    closed: closed as unknown as boolean,
     unanswered: () => known.sent && recordOf<F>(known.sent),
     changed: () => changedIn(mine(), known),
     isChanged: () =>
@@ -244,10 +231,9 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     },
     forget,
     takeTyped() {
-      const changes = aside
-      dropAside()
-      Object.assign(typed.value, changes)
-      restored.value = true
+      Object.assign(typed.value, aside.value)
+      aside.value = {}
+      last.restored = true
     },
     async startAnew() {
       const texts = { title: '重新填写？', confirmText: '清空', danger: true }
@@ -265,14 +251,17 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     async catchUp() {
       const asked = ++turn
       const record = JSON.parse(JSON.stringify(await options.load())) as F
-      if (asked !== turn) return false
-      closed.value = options.editable?.(record) === false
+      if (asked !== turn) return true
       const now = textsOf(record)
-      const { fields, isLost } = closed.value ? { fields: now, isLost: false } : layOver(mine(), now)
+      last.closed = options.editable?.(record) === false
+      const { fields, isLost } = last.closed ? { fields: now, isLost: true } : layOver(mine(), now)
       show(fields)
-      if (closed.value) forget()
+      if (last.closed) {
+        forget()
+        toast('这条记录已不能修改')
+      }
       await nextTick() // the fields have it too
-      return isLost
+      return !isLost
     },
     goOnWith(stored: F) {
       const now = textsOf(stored)
@@ -283,5 +272,3 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     begun: () => ({ draft: draft.name(), base: known.found, typed: () => typed }),
   })
 }
-
-const isSame = (typed: unknown, now: unknown) => JSON.stringify(toRaw(typed)) === JSON.stringify(now)
