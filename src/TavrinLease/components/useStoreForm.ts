@@ -40,20 +40,24 @@ export function useStoreForm(
   id: number | undefined,
   options: Pick<FormOptions<StoreForm, StatusReply<number>>, 'rules' | 'done' | 'found'>,
 ): Form<StoreForm> {
-  const isNew = id === undefined
   let saved: StoreForm | undefined
+  const read = async (its: number) => (saved = await stored(its))
   return useForm({
     ...options,
     about: id ?? 'new',
-    load: isNew ? () => blank : async () => (saved = await stored(id)),
+    load: id === undefined ? () => blank : () => read(id),
     saved: () => saved,
-    shared: !isNew,
-    repeatable: !isNew,
+    shared: id !== undefined,
+    // A new one may turn out to be there, when only the answer got lost.
+    repeatable: () => !!saved,
     send({ pic, ...store }) {
       const form = { ...store, pic: filePaths(pic).map(img => ({ type: 1, img })) }
-      return isNew ? stores.AppStoreInfoAddStoreInfo(form) : stores.AppStoreInfoUpdateStoreInfo(form)
+      return saved ? stores.AppStoreInfoUpdateStoreInfo(form) : stores.AppStoreInfoAddStoreInfo(form)
     },
-    arrived: async ({ name, address }) =>
-      findListed(await stores.AppStoreInfoStoreQueryPageList({ pageIndex: 1, pageSize: 1000 }), { name, address }),
+    async arrived({ name, address, linkMan }) {
+      const all = await stores.AppStoreInfoStoreQueryPageList({ pageIndex: 1, pageSize: 1000 })
+      return findListed(all, { name, address, linkMan })
+    },
+    amend: store => read(Number((store as LeaseStore).id)),
   })
 }
