@@ -68,7 +68,7 @@ export function useStart(source: number): Start {
   async function begun(start: ReturnType<typeof electricPile.StartChargeByQrCode>): Promise<string | undefined> {
     try {
       const { data } = await start
-      asksPlate.value = false
+      asksPlate.value = starts.inDoubt = false
       if (!data?.startChargeSeq) await showModal({ title: '启动失败', showCancel: false })
       return data?.startChargeSeq
     } catch (error) {

@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { promoteCenter, type WithdrawalRecord } from '$ajax/promoteCenter'
 import { isTurnedDown } from '$ajax/replies'
-import { awaitAnswer } from '@/components/form/lostReply'
+import { askAgain, awaitAnswer } from '@/components/form/lostReply'
 import { useAction, type Submit } from '@/components/form/useSubmit'
 import { navigateTo, onShow, share, showModal, toast, withLoading } from '@/runtime'
 import { useStore } from '@/store'
@@ -74,6 +74,7 @@ export function useWithdrawal(renew: () => Promise<unknown>, succeeded: () => vo
     }
     if (!phone) return toast('请填写手机号')
     if (!code) return toast('验证码有误')
+    if (unanswered && !(await askAgain())) return undefined
     await read()
     return pay({ money, phone, code }, true)
   })
@@ -82,6 +83,7 @@ export function useWithdrawal(renew: () => Promise<unknown>, succeeded: () => vo
     if (await isFound()) return undefined
     const latest = parseDate(records.value[0]?.createTime)
     if (latest && daysBetween(latest, new Date()) === 0) return toast('您今天已经提现过了~')
+    if (unanswered && !(await askAgain())) return undefined
     const imageUrl = await withLoading(drawPoster(), { mask: true, text: '生成海报中' })
     if (!imageUrl) return undefined
     // The money is theirs whether or not the picture has reached a chat.
