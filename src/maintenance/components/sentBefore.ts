@@ -11,8 +11,8 @@ export async function sentBefore(
   rows: readonly { id: number }[],
   load: (id: number) => Promise<object | null>,
   sent: object,
-): Promise<{ data: { id: number }[] }> {
+): Promise<{ data: object[] }> {
   const told = Object.fromEntries(Object.entries(sent).filter(([, value]) => isTold(value)))
   const isIt = await Promise.all(rows.map(async ({ id }) => holds(await load(id), told)))
-  return { data: rows.filter((_, at) => isIt[at]).map(({ id }) => ({ id })) }
+  return { data: rows.filter((_, at) => isIt[at]).map(({ id }) => ({ ...told, id })) }
 }

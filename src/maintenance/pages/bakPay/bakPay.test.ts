@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { endSession } from '#backend/sessions'
 import { creditOf } from '#backend/workshop/money/paying'
-import { orders } from '#backend/workshop/orders/orders'
+import { orders, settle, unsettle } from '#backend/workshop/orders/orders'
 import { openPage } from '#tests/openPage'
 import { navigateTo } from '@/runtime'
 import { useStore } from '@/store'
@@ -177,6 +177,20 @@ test('whoever was chosen to pay later is the one who owes, though the phone has 
   await navigateTo(route, query)
   await app.wait(1)
   expect(app.text()).toMatch(/挂账对象 更换 许诺.*200.3/s)
+})
+
+test('what was filled in for a bill that is another one by now is no second payment', async () => {
+  const app = await take()
+  await app.tap('现金')
+  await app.wait(1000)
+  const [route, query] = [app.route(), app.query()]
+  unsettle(app.order())
+  app.order().lines[0]!.unitPrice += 10
+  settle(app.order(), {})
+  await navigateTo(route, query)
+  await app.wait(1)
+  expect(app.all('.payment-line')).toHaveLength(1)
+  expect(app.button()).toBe('剩余待收10元')
 })
 
 test('a link names the order that is paid, and nothing of its bill', async () => {
