@@ -92,13 +92,9 @@ export function handedOver<T extends object>(inAddress?: string): T | undefined 
 }
 
 /** Shows what was handed over. Whoever comes by a link brings nothing: it is loaded then, or the gate says it is missing. */
-export function useHandedOver<T extends object>({
-  inAddress,
-  load,
-}: {
-  inAddress?: string
-  load?: () => Promise<T | null | undefined>
-} = {}): Stored<T | null | undefined> {
-  const given = handedOver<T>(inAddress)
-  return useRecord(() => given ?? load?.())
+export function useHandedOver<T extends object>(
+  options: { load?: () => Promise<T | null | undefined> } = {},
+): Stored<T | null | undefined> {
+  const given = handedOver<T>()
+  return useRecord(() => given ?? options.load?.())
 }
