@@ -48,6 +48,8 @@ const contentPolicy: Plugin = {
   ],
 }
 
+const LICENSES = 'licenses.md'
+
 /** While developing, Vant's styles come whole: one file instead of a reload for each new component. */
 const wholeVantStyle: Plugin = {
   name: 'whole-vant-style',
@@ -90,6 +92,21 @@ const iconFont: Plugin = {
       })),
 }
 
+/** What is built in without its license: as a binary, or by a package that has forgotten it. */
+const moreLicenses: Plugin = {
+  name: 'more-licenses',
+  apply: 'build',
+  enforce: 'post',
+  generateBundle: {
+    order: 'post',
+    handler(_, bundle) {
+      const list = bundle[LICENSES]
+      if (list?.type !== 'asset') this.error(`${LICENSES} is missing`)
+      list.source = `${String(list.source)}\n${readFileSync('scripts/licenses.md', 'utf8')}`
+    },
+  },
+}
+
 export default defineConfig(({ command, mode }) => ({
   base: './',
   resolve: {
@@ -109,6 +126,7 @@ export default defineConfig(({ command, mode }) => ({
     }),
     contentPolicy,
     iconFont,
+    moreLicenses,
     noCircles,
     mode !== 'test' && wholeVantStyle,
     mode !== 'test' && localBackend(),
@@ -119,7 +137,7 @@ export default defineConfig(({ command, mode }) => ({
   build: {
     // what people's phones run; `src/floor.ts` adds what those engines lack
     target: ['chrome88', 'safari15'],
-    license: { fileName: 'licenses.md' },
+    license: { fileName: LICENSES },
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
       checks: { ineffectiveDynamicImport: false, bundlerTimings: false },

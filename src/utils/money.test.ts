@@ -34,4 +34,6 @@ test('a typed amount is money only as digits with at most two decimals, more tha
 
 test('money is shown as the backend has it', () => {
   expect([118.5, '2600.10', 0, null, ''].map(money)).toEqual(['￥118.5', '￥2600.10', '￥0', '￥0', '￥0'])
+  // the price of a piece, and a sum of doubles
+  expect([0.1255, 355554.42000000004].map(money)).toEqual(['￥0.1255', '￥355554.42'])
 })

@@ -21,9 +21,12 @@ export const multiply = (...factors: Amount[]): Decimal =>
 /** "1234.50" */
 export const yuan = (amount: Amount): string => decimal(amount).toFixed(2)
 
-/** As the backend has it, and 0 for none. What it has added up itself may end in dust: 355554.42000000004. */
+/**
+ * As the backend has it, and 0 for none. What it has added up itself may end in dust: 355554.42000000004. The price of one
+ * piece has up to four decimals.
+ */
 const told = (amount: Amount) =>
-  /\.\d{5}/.test(String(amount)) ? decimal(amount).toDecimalPlaces(2).toFixed() : amount || 0
+  /\.\d{5}/.test(String(amount)) ? decimal(amount).toDecimalPlaces(4).toFixed() : amount || 0
 
 /** "￥2600", "￥118.5" */
 export const money = (amount: Amount): string => `￥${told(amount)}`
