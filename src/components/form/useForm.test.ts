@@ -165,6 +165,19 @@ test('what was typed over a record that is newer now is offered, not put in its 
   expect(app.text()).not.toContain('填入')
 })
 
+test('a password that gave way to a colleague’s is offered, and never lies on the phone', async () => {
+  const kept = { text: '旧', place: '', password: 'a' }
+  const app = await open({ shared: true, repeatable: true, load: async () => ({ ...kept }) })
+  await app.type('password', 'secret99')
+  app.fail(POST)
+  await app.tap('提交')
+  kept.password = 'b'
+  await app.tap('提交')
+  await app.wait(1000)
+  expect(app.text()).toContain('填入')
+  expect(JSON.stringify({ ...localStorage })).not.toContain('secret99')
+})
+
 test('what a colleague has changed since is kept, but for the fields that the user has changed', async () => {
   const kept = { text: '旧', place: '一号仓', password: 'a' }
   const sent: Advice[] = []

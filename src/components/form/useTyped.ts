@@ -3,7 +3,7 @@ import { ask, onHide, toast, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
 import { unwritten, useDraft, writeDown, type Draft, type DraftPlace } from './drafts'
 import { UNSURE } from './lostReply'
-import { changedIn, isRows, laidOver, recordOf, textsOf, type Known, type Texts } from './versions'
+import { areMerged, changedIn, laidOver, recordOf, textsOf, valueOf, type Known, type Texts } from './versions'
 import { countWaitingFiles } from './waitingFiles'
 
 export interface TypedOptions<F extends object> extends DraftPlace {
@@ -103,15 +103,15 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   /** Lays what the user has typed over the record as it is by now. */
   function layOver(fields: Texts, now: Texts) {
     const { mine: laid, found, gaveWay } = laidOver(fields, known, now)
-    const { sent } = known
+    const { base, sent } = known
     // What a record tells after it was sent needs no answer any more.
     const isTold = !!sent && isRepeatable(recordOf<F>(now))
     known = isTold ? knownAs(now) : { ...known, base: now, found }
     // Did it never arrive, or has a colleague changed it since? The user says which one counts.
     const isLost = isTold && gaveWay.length > 0
     if (isLost) {
-      const lost = Object.entries(recordOf<F>(sent)).filter(([key, value]) => gaveWay.includes(key) && !isRows(value))
-      aside.value = { ...aside.value, ...Object.fromEntries(lost) }
+      const lost = gaveWay.filter(key => !areMerged(valueOf(base[key]), valueOf(now[key])))
+      aside.value = { ...aside.value, ...Object.fromEntries(lost.map(key => [key, valueOf(sent[key])])) }
       toast('这条记录已被更新，请核对后再提交')
     }
     return { fields: laid, isLost }
@@ -139,7 +139,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     const typed = { ...now, ...textsOf(kept.mine) }
     const held = options.saved?.() ?? {}
     const isOvertaken = (key: string) =>
-      key in held && now[key] !== known.base[key] && !(isRows(kept.mine[key]) && isRows(record[key as keyof F]))
+      key in held && now[key] !== known.base[key] && !areMerged(base[key], record[key as keyof F])
     const old = sent ? [] : changedIn(typed, known).filter(isOvertaken)
     aside.value = Object.fromEntries([
       ...Object.entries(kept.aside ?? {}).filter(([key]) => !(key in kept.mine)),
@@ -178,7 +178,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       mine: copy(now, keys),
       base: copy(base, keys),
       ...(sent && { found: copy(found, keys), sent: copy(sent, keys), theirs: known.theirs }),
-      ...(overtaken.value && { aside: aside.value }),
+      ...(overtaken.value && { aside: copy(textsOf(aside.value), Object.keys(aside.value).filter(isKept)) }),
       ...(files && { files }),
     } as Draft)
   }

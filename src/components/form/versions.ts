@@ -42,7 +42,7 @@ export function laidOver(mine: Texts, known: Known, now: Texts): { mine: Texts; 
   }
   return { mine: fields, found, gaveWay: [...gaveWay] }
 }
-const valueOf = (text: string | undefined) => (text === undefined ? undefined : (JSON.parse(text) as unknown))
+export const valueOf = (text: string | undefined) => (text === undefined ? undefined : (JSON.parse(text) as unknown))
 const textOf = (value: unknown) => JSON.stringify(value) as string | undefined
 
 type Row = Readonly<Record<string, unknown>>
@@ -51,18 +51,21 @@ type Versions<T = unknown> = [was: T, found: T, mine: T, is: T]
 type OnLoss = () => unknown
 
 const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
-/** A list of records is merged row by row; one of texts or numbers is one value. */
-export const isRows = (value: unknown): value is Row[] | null | undefined =>
+const isRows = (value: unknown): value is Row[] | null | undefined =>
   value == null || (Array.isArray(value) && value.every(row => Object(row) === row && !Array.isArray(row)))
 
-/** Rows that the backend doesn't tell apart are one value, such as the points of a way, whose order counts. */
-const areKnown = (rows: unknown) => ((rows ?? []) as Row[]).every(({ id }) => !!id)
+/**
+ * Lists of records are merged row by row. One of texts is one value, and so are rows that the backend doesn't tell apart, such
+ * as the points of a way, whose order counts.
+ */
+export const areMerged = (...lists: unknown[]): boolean =>
+  lists.every(list => isRows(list) && (list ?? []).every(({ id }) => !!id))
 
 function lay(key: string, versions: Versions, onLoss: OnLoss): unknown {
   const [was, found, mine, is] = versions
   if (isSame(is, was)) return mine
   if (isSame(mine, found) && isSame(found, was)) return is
-  if (versions.every(isRows) && (mine ?? is) && areKnown(was) && areKnown(is))
+  if (areMerged(was, is) && isRows(found) && isRows(mine) && (mine ?? is))
     return mergeRows(...(versions.map(rows => rows ?? []) as Versions<Row[]>), onLoss)
   if (!isSame(mine, found)) return mine
   const isThere = (value: unknown) => holds({ [key]: value }, { [key]: mine })
