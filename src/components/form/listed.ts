@@ -31,12 +31,15 @@ function holdsAll(stored: readonly unknown[], sent: readonly unknown[]): boolean
   return stored.length === sent.length && sent.every(take)
 }
 
-/** The listed record that is the one that was sent, by all that its row tells of it. A row that tells nothing of it is none. */
+/**
+ * The listed record that is the one that was sent, by all that its row tells of it. A row that tells nothing of it is another
+ * thing, unless it is only an id: then `listed` has compared it already.
+ */
 export function findListed(list: ListReply | Rows, sent: object): object | undefined {
-  const told = Object.entries(sent).filter(([name, value]) => Object(value) !== value && !isGiven(name, value))
-  return rowsOf(list).find(
-    row => told.some(([name, value]) => value && name in row) && holds(row, Object.fromEntries(told)),
-  )
+  const flat = Object.fromEntries(Object.entries(sent).filter(([, value]) => Object(value) !== value))
+  const isAbout = (row: object) =>
+    Object.keys(row).every(name => name === 'id') || Object.keys(row).some(name => name in flat && !GIVEN.test(name))
+  return rowsOf(list).find(row => isAbout(row) && holds(row, flat))
 }
 
 function rowsOf(list: ListReply | Rows): readonly object[] {
