@@ -218,6 +218,9 @@ test('rent whose answer got lost is booked once, though the phone ends the app a
   }
   app.fail('AppFinanceIncome/AddIncome', 'unanswered')
   await take()
+  await app.back()
+  expect(app.text()).toMatch(/可能已经成功.*刚才的修改不会保留/s)
+  await app.tap('继续编辑')
   await app.wait(5000)
   await reLaunch('qm/pages/home/home')
   await navigateTo('qm/pages/repaymentYs/repaymentYsList')
