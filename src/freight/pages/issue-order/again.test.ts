@@ -18,18 +18,18 @@ async function fill(app: TestApp) {
   await app.tap('不限制')
 }
 
-test('kept at 500 without an answer, published at 650: drivers find it at 650, once', async () => {
+test.each(['650', '500'])('kept at 500 without an answer, published at %s: drivers find it so, once', async price => {
   const app = await openPage(FORM, { as: 'freight' })
   const before = app.backend.rows(cargos).length
   await fill(app)
   await app.type('运费', '500')
   app.fail('AddAppCargo', 'unanswered')
   await app.tap('暂存')
-  await app.type('运费', '650')
+  await app.type('运费', price)
   await app.tap('发布')
   const all = app.backend.rows(cargos)
   expect(all).toHaveLength(before + 1)
-  expect(all[0]).toMatchObject({ allPrice: 650, stage: 10 })
+  expect(all[0]).toMatchObject({ allPrice: Number(price), stage: 10 })
   expect(app.route()).toBe('freight/pages/cargo/cargo')
 })
 
