@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openCredit, repaid } from '#backend/workshop/money/paying'
+import { openCredit, repaid, repay } from '#backend/workshop/money/paying'
 import { orders } from '#backend/workshop/orders/orders'
 import { openPage } from '#tests/openPage'
 import { navigateTo } from '@/runtime'
@@ -91,6 +91,22 @@ test('a repayment whose answer got lost is found again, though the phone has end
   await app.wait(1)
   await begin()
   expect(app.text()).toMatch(/已核销金额 40元.*接着上次|接着上次.*已核销金额 40元/s)
+  await app.tap('确认收款')
+  expect(app.sent('AddGz')).toHaveLength(1)
+  expect(app.text()).toContain('收款成功')
+})
+
+test('a repayment whose answer got lost is found, though a colleague had taken some before it', async () => {
+  const app = await open('financialowe')
+  await app.tap('粤BDC9506')
+  await app.type('本次核销', '40')
+  await app.type('收款金额', '40')
+  await app.tap('现金')
+  const [ssPrice, skTime] = [10, '2026-12-25 10:00:00']
+  const taken = { oweList: [{ oweId: 8, ssPrice }], itemlist: [{ payAcount: '', skPrice: ssPrice, sktype: 1 }] }
+  repay(app.backend, 1, { ...taken, skUserId: 2, skTime })
+  app.fail('AddGz', 'unanswered')
+  await app.tap('确认收款')
   await app.tap('确认收款')
   expect(app.sent('AddGz')).toHaveLength(1)
   expect(app.text()).toContain('收款成功')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { orders, rework, settle, unsettle } from '#backend/workshop/orders/orders'
+import { complete, orders, rework, settle, unsettle } from '#backend/workshop/orders/orders'
 import { openPage } from '#tests/openPage'
 import type { SettledBill } from '../../api/money'
 
@@ -85,6 +85,9 @@ test('an order that was sent back to work isn’t settled as if all were done; o
   await app.tap('结单收款')
   expect(app.text()).toMatch(/已退回施工.*已施工/s)
   expect(app.sent('StatementWorkOrder')).toEqual([])
+  complete(app.order())
+  await app.tap('结单收款')
+  expect(app.order().workStatus).toBe(5)
 
   const other = await open(3)
   await other.tap('结单收款')
