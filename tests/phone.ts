@@ -230,12 +230,15 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
     })
     await page.addInitScript(remember)
 
+    /** by its label; a pop-up bears one, too, but it is what it holds that is tapped and typed into */
+    const labelled = (part: Locator, label: string | RegExp, exact = false) =>
+      part.getByLabel(label, { exact }).and(page.locator(':not(.van-popup, [role="dialog"])'))
     const bearing = (within: string, what: string | RegExp): Locator => {
       const part = page.locator(within)
       if (typeof what === 'string' && /^[.#[]/.test(what)) return part.locator(what).filter({ visible: true })
       return part
         .getByText(what, { exact: true })
-        .or(part.getByLabel(what, { exact: true }))
+        .or(labelled(part, what, true))
         .or(part.getByPlaceholder(what, { exact: true }))
         .filter({ visible: true })
     }
@@ -289,7 +292,7 @@ export async function openPhone(browser: Browser, app: string, options: PhoneOpt
       async type(field, text) {
         await ready()
         const front = page.locator(`${FRONT}, ${OVER}`)
-        await front.getByPlaceholder(field).or(front.getByLabel(field)).filter({ visible: true }).first().fill(text)
+        await front.getByPlaceholder(field).or(labelled(front, field)).filter({ visible: true }).first().fill(text)
       },
       async choose(field, ...options) {
         await phone.tap(field)
