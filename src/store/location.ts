@@ -120,14 +120,14 @@ export async function findPosition(reason = ''): Promise<Found<Position> | undef
   return found
 }
 
-/** The same before a list of distances, which keeps nobody waiting who has been found before. */
+/** The same before a list of distances: it keeps nobody waiting who has been found before. */
 export async function findForDistances(reason = ''): Promise<void> {
   const finding = findPosition(reason)
   const now = await (ownPosition() ? soon(finding) : finding)
   if (ownPosition() && now?.isOld !== false) toast('没有获取到您现在的位置，距离按上次的位置计算', 3000)
 }
 
-/** The address around it. */
+/** Asks the phone anew, and the map service for the address there. */
 export const findPlace = together(async (store, reason): Promise<Found<Pick<Located, 'address'>> | undefined> => {
   const position = await refresh(store, reason)
   const place = position && !position.isOld ? await placeOf(position) : undefined
