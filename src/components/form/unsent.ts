@@ -9,8 +9,9 @@ function shownIn(page: Element | null): Map<string, string> {
     if (!label || shown.has(label.textContent!)) continue
     const inputs = [...field.querySelectorAll<HTMLInputElement>('input, textarea')].map(({ value }) => value)
     const pictures = [...field.querySelectorAll('img')].map(({ src }) => src)
+    const chosen = [...field.querySelectorAll('[aria-pressed=true]')].map(({ textContent }) => textContent)
     const text = field.querySelector('.van-field__value, tbody')?.textContent?.trim() ?? ''
-    shown.set(label.textContent!, [...inputs, text, ...pictures].join(''))
+    shown.set(label.textContent!, [...inputs, text, ...chosen, ...pictures].join(''))
   }
   return shown
 }

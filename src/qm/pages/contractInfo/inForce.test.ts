@@ -5,6 +5,7 @@ import { contracts } from '#backend/fleet/contracts/contracts'
 import { deliver, deliveries, inspections } from '#backend/fleet/contracts/handover'
 import { receivables, receipts } from '#backend/fleet/money/receivables'
 import { giveBack, refunds } from '#backend/fleet/money/refunds'
+import { settlements } from '#backend/fleet/money/settlements'
 import { settings } from '#backend/fleet/organisation/companies'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { navigateTo, reLaunch } from '@/runtime'
@@ -89,6 +90,16 @@ const deals: Record<string, Deal> = {
     changed: '其他扣款.*',
     of: refunds as never,
     kept: { contractId: 4, ytAmount: 2100 },
+    button: '确认退车',
+  },
+  'return that is to be settled': {
+    page: 'contractInfo/returnCar',
+    call: 'AppContractInfo/ReturnCar',
+    fill: app => pick(app, '车牌', plate(app, 4)),
+    change: app => app.tap('释放'),
+    changed: '释放车辆',
+    of: settlements as never,
+    kept: { contractId: 4 },
     button: '确认退车',
   },
   handover: {
