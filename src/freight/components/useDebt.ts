@@ -74,7 +74,7 @@ export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
   async function read(): Promise<Row> {
     if (!id || !sourceNo) throw new Failure('信息错误')
     const { data } = await debt.list({ ...asked, useCarTimeStart: '', useCarTimeEnd: '' })
-    const found = data.data.find(one => one.id === id)
+    const found = data.data.find(one => Number(one.id) === id)
     if (!found) throw new Failure(`该应${verb}单不存在或已被删除`)
     return found
   }

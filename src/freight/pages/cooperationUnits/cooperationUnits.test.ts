@@ -48,6 +48,21 @@ test('a unit is found by its name, edited and deleted', async () => {
   expect(app.backend.find(units, 35)).toBeUndefined()
 })
 
+test('what a colleague changes in a unit meanwhile stays', async () => {
+  const app = await openPage(LIST, { as: 'freight' })
+  await app.tap('东江电子')
+  Object.assign(app.backend.find(units, 35)!, {
+    name: '东江电子（惠州）',
+    contactsTel: '0752-6666',
+    proportion: '40/60',
+  })
+  await app.type('联系人', '黎小姐')
+  await app.tap('提交')
+  expect(app.backend.find(units, 35)).toMatchObject({
+    ...{ name: '东江电子（惠州）', contactsTel: '0752-6666', proportion: '40/60', contacts: '黎小姐' },
+  })
+})
+
 test('who may not change units still reads them', async () => {
   const app = await openPage(LIST, { as: 'freight 财务' })
   expect(app.find('[aria-label="新增"]')).toBeNull()
