@@ -56,7 +56,6 @@ export const payables = calls(fleet, {
   AppMeetQueryPageList: post<MoneySearch, Rows<CargoPayable, { tAmount: number; pendingAmount: number }>>(
     '/api/AppMeet/QueryPageList',
   ),
-  AppMeetGetMeetDetail: post<{ id: number }, StatusReply<CargoPayable>>('/api/AppMeet/GetMeetDetail'),
   /** the amount is the order's */
   AppMeetAdd: post<{ orderId: number; remark: string }, StatusReply<number>>('/api/AppMeet/Add'),
   /** with its payments */

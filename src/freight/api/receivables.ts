@@ -59,7 +59,6 @@ export const receivables = calls(fleet, {
   AppReceiptQueryPageList: post<MoneySearch, Rows<CargoReceivable, { tAmount: number; pendingPayment: number }>>(
     '/api/AppReceipt/QueryPageList',
   ),
-  AppReceiptGetReceiptDetail: post<{ id: number }, StatusReply<CargoReceivable>>('/api/AppReceipt/GetReceiptDetail'),
   /** refused while it has receipts */
   AppReceiptDel: post<{ id: number }, StatusReply>('/api/AppReceipt/Del'),
   AppReceiptGetCargoQueryPageList: post<Paged & { keywords: string }, Rows<BillableCargo>>(

@@ -3,6 +3,9 @@ import { fleet } from '@/store/backends'
 
 /** What the backend offers to shippers and to other apps. No page asks for it yet. */
 export const uncalled = calls(fleet, {
+  AppMeetGetMeetDetail: post('/api/AppMeet/GetMeetDetail'),
+  AppReceiptGetReceiptDetail: post('/api/AppReceipt/GetReceiptDetail'),
+
   CommaddressDelete: post('/api/Commaddress/Delete'),
   CommaddressInsertCommaddressInfo: post('/api/Commaddress/InsertCommaddressInfo'),
   CommaddressUpdatedCommaddressInfo: post('/api/Commaddress/UpdatedCommaddressInfo'),
