@@ -15,7 +15,6 @@ const STOPS = `${PRESSED}, input, textarea, select, video[controls]`
 /** Enter answers what is asked, but agrees to no loss. */
 const ANSWER = '.van-dialog:not(.dangerous) .van-dialog__confirm, .dangerous .van-dialog__cancel'
 
-/** keys that no text is written with */
 const KEYS = /^(Tab|Enter| |Escape|Home|End|Page(Up|Down)|Arrow(Up|Down))$/
 let byKey = false
 /** The user works with the keyboard now, not with a finger. */
@@ -83,8 +82,14 @@ function focusPage() {
 /** What has just opened takes no second press of the key that has opened it. */
 const isNew = () => !!document.querySelector('.dialog-shield')?.getAnimations?.().length
 
-const isOurs = ({ key, isComposing, ctrlKey, altKey, metaKey }: KeyboardEvent) =>
-  KEYS.test(key) && !isComposing && !ctrlKey && !altKey && !metaKey
+/** Whoever writes goes on writing, whatever has opened meanwhile: blanks and new lines agree to nothing. */
+const isWriting = (target: EventTarget | null, key: string) =>
+  target instanceof HTMLTextAreaElement
+    ? !/Tab|Escape/.test(key)
+    : target instanceof HTMLInputElement && !/Tab|Escape|Enter/.test(key)
+
+const isOurs = ({ key, target, isComposing, ctrlKey, altKey, metaKey }: KeyboardEvent) =>
+  KEYS.test(key) && !isWriting(target, key) && !isComposing && !ctrlKey && !altKey && !metaKey
 
 /** What the key has opened is there by now. */
 export const keyReleased = (event: KeyboardEvent): void => void (isOurs(event) && followFocus())
