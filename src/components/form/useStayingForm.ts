@@ -1,6 +1,7 @@
 import { computed, reactive, ref, toRefs, watch } from 'vue'
 import { Failure, navigateBack, onShow, redirectTo, toast, useLivePage, usePage, withLoading } from '@/runtime'
 import { findListed, type ListReply } from './listed'
+import { onLateAnswer } from './lostReply'
 import { messageOf, useForm, type Form, type FormOptions } from './useForm'
 import { useAction } from './useSubmit'
 
@@ -95,10 +96,12 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
     isUnlocked.value = !id
     return (coming = form.reload())
   }
-  onShow(() => {
+  function renew() {
     if (!id || form.state !== 'ready' || form.submit.busy) return undefined
     return readonly.value ? refresh() : form.catchUp()
-  })
+  }
+  onShow(renew)
+  onLateAnswer(renew)
   const edit = useAction(async () => {
     // What is still on its way would take the place of what is typed.
     await withLoading(coming, { mask: true })

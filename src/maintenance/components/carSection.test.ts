@@ -69,3 +69,17 @@ test('a reception whose order a colleague has opened is only read from then on',
   await app.tap('保存')
   expect(app.text()).toMatch(/查看综合单$/)
 })
+
+test('a booking keeps the plate that the customer told, though the shop doesn’t know the car', async () => {
+  const app = await openPage(`${PAGES}/prebookinfo/detail?id=6004`, { as: 'workshop' })
+  const send = app.backend.fetch
+  app.backend.fetch = async request => {
+    const reply = await send(request)
+    if (!request.url.includes('Prebookinfo/GetDetail')) return reply
+    const told = (await reply.json()) as { data: object }
+    return Response.json({ ...told, data: { ...told.data, customerCarId: 0, carNumber: '粤B12345' } })
+  }
+  await app.leaveAndReturn()
+  await app.tap('修改')
+  expect(app.text()).toMatch(/车辆信息 更换 粤B12345/)
+})

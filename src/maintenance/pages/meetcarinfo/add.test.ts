@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import { cars } from '#backend/workshop/cars/cars'
+import { labour } from '#backend/workshop/orders/catalogue'
 import { receptions } from '#backend/workshop/reception/receptions'
 import { openPage, type TestApp } from '#tests/openPage'
-import { device } from '@/runtime'
+import { device, setPrePage } from '@/runtime'
 import type { InspectionItem } from '../../api/reception'
+import { charged } from '../../components/order/lines'
 
 const PAGE = 'maintenance/pages/meetcarinfo/add'
 const stored = ({ backend, query }: TestApp, id = Number(query().id)) => backend.find(receptions, id)!
@@ -149,4 +151,18 @@ test('a reception leads to one order', async () => {
     await done.tap(text)
     expect(done.route()).toBe(`maintenance/pages/${page}/add`)
   }
+})
+
+test('whoever steps back while the order is still being saved finds it on the reception, and opens no second one', async () => {
+  const app = await openPage(`${PAGE}?id=3001`, { as: 'workshop' })
+  await tap(app, '开单', '综合单', '接待人员', '温晓玲', '工时项目')
+  await setPrePage([{ ...app.backend.rows(labour)[0]!, ...charged, number: 1 }], 'selectManhourinfoList')
+  await app.wait(1)
+  const answer = app.hold('SaveTotalOrderInfo')
+  await app.tap('保存')
+  await app.back()
+  expect(app.text()).toMatch(/开单$/)
+  await answer()
+  await app.wait(1)
+  expect(app.text()).toMatch(/查看综合单$/)
 })
