@@ -3,7 +3,17 @@ import { ask, onHide, toast, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
 import { unwritten, useDraft, writeDown, type Draft, type DraftPlace } from './drafts'
 import { UNSURE } from './lostReply'
-import { areMerged, changedIn, laidOver, recordOf, textsOf, valueOf, type Known, type Texts } from './versions'
+import {
+  areMerged,
+  changedIn,
+  keepRows,
+  laidOver,
+  recordOf,
+  textsOf,
+  valueOf,
+  type Known,
+  type Texts,
+} from './versions'
 import { countWaitingFiles } from './waitingFiles'
 
 export interface TypedOptions<F extends object> extends DraftPlace {
@@ -163,7 +173,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     const before = mine()
     const record = typed.value as Record<string, unknown>
     for (const key of Object.keys({ ...before, ...fields }))
-      if (before[key] !== fields[key]) record[key] = fields[key] && (JSON.parse(fields[key]) as unknown)
+      if (before[key] !== fields[key]) record[key] = fields[key] && keepRows(record[key], JSON.parse(fields[key]))
   }
   function keep() {
     unwritten.delete(keep)

@@ -100,6 +100,24 @@ function mergeRow(versions: Versions<Row>, onLoss: OnLoss = () => {}): Row {
   return Object.fromEntries(keys.map(key => [key, lay(key, versions.map(row => row[key]) as Versions, onLoss)]))
 }
 
+/**
+ * The value `now`, in which each row stays the object that it `was`: whoever edits one in a sheet meanwhile, or chooses
+ * something for it, writes into that.
+ */
+export function keepRows(was: unknown, now: unknown): unknown {
+  if (!Array.isArray(was) || !Array.isArray(now) || !isRows(was) || !isRows(now)) return now
+  const rows = toRaw(was).map(toRaw)
+  const places = new Map([...partners(rows, now, says, true)].map(([row, next]) => [next, rows.indexOf(row)]))
+  return now.map(next => {
+    const at = places.get(next)
+    if (at === undefined) return next
+    const row = was[at] as Record<string, unknown>
+    for (const key of Object.keys({ ...rows[at], ...next }))
+      if (!isSame(rows[at]![key], next[key])) row[key] = keepRows(row[key], next[key])
+    return rows[at]
+  })
+}
+
 /** Which row of the `others` each one is. */
 function partners(
   rows: readonly Row[],

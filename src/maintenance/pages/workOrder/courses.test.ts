@@ -121,6 +121,19 @@ test('a colleague adds labour while the phone has ended the app: both stay', asy
   expect(app.bill().sort()).toEqual([...before, '四轮定位', '三电系统保养检查'].sort())
 })
 
+test('a price that is typed in a line’s sheet stays, though a builder begins with it while the app is in the background', async () => {
+  const app = await open(3)
+  const line = () => app.order().lines.find(({ projectName }) => projectName === '空调滤芯更换')!
+  await app.tap('修改')
+  await app.tap('空调滤芯更换')
+  await app.type('单价', '55')
+  line().task!.buildStatus = 1
+  await app.leaveAndReturn()
+  await app.tap('.sheet__foot button')
+  await app.tap('保存')
+  expect(line()).toMatchObject({ unitPrice: 55, task: { buildStatus: 1 } })
+})
+
 test('an order that was settled meanwhile is shown as it is, and nothing goes out', async () => {
   const app = await open(2)
   await app.tap('修改')
