@@ -5,7 +5,7 @@ import { cityCodeList, type CityRow } from './cityCodeList'
 /** A city as it was picked: from the table, or from those that many look for. */
 export type PickedCity = Pick<CityRow, 'name' | 'code'> & Partial<CityRow>
 
-/** under this name the picker hands a city to the list */
+/** under this name the picker hands a city to the list; an empty code is wherever the phone is */
 export const PICKED = 'restrictedCity'
 
 const all: readonly CityRow[] = cityCodeList.flatMap(({ city }) => city)

@@ -75,6 +75,20 @@ test('a city that was picked holds while the page is open', async () => {
   expect(asked(app).at(-1)).toBe('440300')
 })
 
+test('whoever picks the city where they are is followed on from there', async () => {
+  const app = await openPage(HOME)
+  await open(app)
+  await app.tap('深圳市')
+  await app.tap('广州市')
+  await app.tap('广州市')
+  await app.tap('深圳市(当前城市)')
+  expect(asked(app).at(-1)).toBe('440300')
+  isAt(GUANGZHOU)
+  await app.leaveAndReturn()
+  await app.wait(10)
+  expect(asked(app).at(-1)).toBe('440100')
+})
+
 test('where nothing is known of the city, no other city’s restrictions stand', async () => {
   const app = await openPage(HOME)
   await open(app)

@@ -1,5 +1,5 @@
-import { reactive, ref } from 'vue'
-import type { Rule } from '@/components/form/check'
+import { nextTick, reactive, ref } from 'vue'
+import { check, type Rule } from '@/components/form/check'
 import { useSending } from '@/components/form/useForm'
 import { useTyped } from '@/components/form/useTyped'
 import { redirectTo, toast, withLoading } from '@/runtime'
@@ -46,7 +46,15 @@ export function useClaim<More extends object>(options: {
     ],
     async before(record) {
       const sent = typed.unanswered()
-      if (sent && String(options.of(sent)) !== String(options.of(record))) typed.forget()
+      if (!sent || String(options.of(sent)) === String(options.of(record))) return
+      typed.forget()
+      if (!options.renew) return
+      // What has arrived is the driver's already: claimed again, it would keep the rest from them.
+      await withLoading(options.renew(), { mask: true })
+      await nextTick()
+      const problem = check(record, options.rules)
+      toast(problem)
+      return !problem
     },
     send: record => options.send({ ...record, userId: store.user_info.id! }),
     done,

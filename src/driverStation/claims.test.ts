@@ -67,6 +67,17 @@ test('a claim that arrived without an answer is there once, and leads on like an
   expect(app.text()).toContain('领取成功')
 })
 
+test('what is ticked beside a claim that arrived without an answer can be claimed, too', async () => {
+  const app = await openPage(`${page('stationDetail')}?id=3`, { user: 1004 })
+  await app.tap('领取礼品')
+  await app.tap('[role=checkbox]:not([disabled])')
+  app.fail('InsertHEvaluateRecord2', 'unanswered')
+  await app.tap('确定领取(1)')
+  await app.tap('[role=checkbox]:not([disabled])', 1)
+  await app.tap('确定领取(2)')
+  expect([app.route(), claimed(app).length]).toEqual([page('receiveRecord'), 2])
+})
+
 test('the ticks of one visit don’t stand in the next', async () => {
   const app = await openPage('pages/home/home', { user: 1004 })
   const open = async () => {

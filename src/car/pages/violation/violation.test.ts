@@ -66,6 +66,21 @@ test('a refused lookup never reads as if there were no fines', async () => {
   expect(await answer({ data: [] })).toContain('暂无违章记录')
 })
 
+test('after a lookup that failed, the page neither says that there are no fines nor shows another truck’s', async () => {
+  const app = await openPage(PAGE, { user: 1001 })
+  app.fail('QueryViolation')
+  await search(app, 'D12345')
+  expect(app.text()).not.toContain('暂无记录')
+  await app.tap('查询')
+  expect(app.find('.totals')).toBeTruthy()
+  app.fail('QueryViolation')
+  await search(app, '99999')
+  expect(app.find('.totals')).toBeNull()
+  expect(app.text()).toContain('没有查到结果')
+  await app.tap('查询')
+  expect(app.text()).toContain('暂无记录')
+})
+
 test('guests sign in first', async () => {
   const app = await openPage(PAGE)
   await search(app, 'D12345')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Backend } from '#backend/index'
 import type { Collection } from '#backend/world'
-import { contracts } from '#backend/fleet/contracts/contracts'
+import { contracts, DEPOSIT } from '#backend/fleet/contracts/contracts'
 import { deliver, deliveries, inspections } from '#backend/fleet/contracts/handover'
 import { receivables, receipts } from '#backend/fleet/money/receivables'
 import { giveBack, refunds } from '#backend/fleet/money/refunds'
@@ -238,4 +238,24 @@ test('rent whose answer got lost is booked once, though the phone ends the app a
   await app.wait(1)
   await take()
   expect(app.backend.rows(receipts)).toHaveLength(known + 1)
+})
+
+test('the deposit that the user agrees to is the one that is paid back, though it changes behind the question', async () => {
+  const { page, prepare } = deals.return!
+  const app = await openPage(`qm/pages/${page}`, { as: 'fleet', prepare })
+  await pick(app, '车牌', plate(app, 4))
+  const owed = app.backend.rows(receivables).find(({ contractId, type }) => contractId === 4 && type === DEPOSIT)!
+  const deposit = app.backend.rows(receipts).find(({ repaymentYsId }) => repaymentYsId === owed.id)
+  deposit!.sjAmount = 100
+  const answer = app.hold('GetRefundcarInfo')
+  await app.leaveAndReturn()
+  await app.tap('确认退车')
+  await answer()
+  expect(app.text()).toMatch(/确定退车吗 \S+，应退押金￥100，/)
+  deposit!.sjAmount = 200
+  await app.leaveAndReturn()
+  await app.tap('.van-dialog__confirm')
+  expect(app.text()).toMatch(/确定退车吗 \S+，应退押金￥200，/)
+  await app.tap('.van-dialog__confirm')
+  expect(app.sent('AppContractInfo/Refundcar').map(({ body }) => body)).toMatchObject([{ ytyjje: 200 }])
 })
