@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { dispatch } from '#backend/workshop/building/tasks'
 import { LABOUR, orders } from '#backend/workshop/orders/orders'
 import { openPage, type TestApp } from '#tests/openPage'
 
@@ -51,14 +52,26 @@ test('cards that move up meanwhile send nobody to the wrong order', async () => 
   expect(cards(app)).toHaveLength(5)
 })
 
-test('what was refused leaves the builders ticked, and the order where it was', async () => {
+test('what was refused leaves the builders ticked; whoever steps back sees which orders are still to be dispatched', async () => {
   const app = await open()
-  const before = cards(app)
+  const [wash, , ...others] = cards(app)
   await app.tap('批量派工', 1)
   app.backend.find(orders, ORDER)!.workStatus = 6
   await app.tap('郭志军')
   await app.tap('确定(1)')
   expect(app.text()).toMatch(/不能派工.*确定\(1\)/s)
   await app.back()
-  expect(cards(app)).toEqual(before)
+  expect(cards(app)).toEqual([wash, ...others])
+})
+
+test('an order that a colleague has dispatched meanwhile isn’t taken from its builders', async () => {
+  const app = await open()
+  const [, plate] = cards(app)
+  const order = app.backend.find(orders, ORDER)!
+  dispatch(
+    app.backend,
+    order.lines.filter(({ type }) => type === LABOUR).map(line => [order, line, '3']),
+  )
+  await app.leaveAndReturn()
+  expect(cards(app)).not.toContain(plate)
 })
