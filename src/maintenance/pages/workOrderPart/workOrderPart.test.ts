@@ -93,6 +93,16 @@ test('parts leave once: a second tap does nothing, and a lost answer is looked f
   ])
 })
 
+test('whoever steps back before the parts are out sees them go', async () => {
+  const app = await confirmPads()
+  const answer = app.hold(CALL)
+  await app.tap('领料出库')
+  await app.back()
+  expect(app.text()).toContain('已领数量： 0')
+  await answer()
+  expect(app.text()).toMatch(/领料成功.*已领数量： 10/s)
+})
+
 test('what a colleague has handed out isn’t taken for one’s own', async () => {
   const app = await confirmPads()
   await count(app, '2', '', '')
