@@ -135,3 +135,15 @@ test('a seller hears where a buyer is, though the app hadn’t asked the phone b
   await app.tap('询底价')
   expect(app.sent('MoreInsertDealerInquiry')[0]!.body).toMatchObject([{ AreaName: '深圳市' }])
 })
+
+test('whoever steps back while the phone still looks for itself stays where they are, and the seller hears of them', async () => {
+  device.position = () => new Promise(() => {})
+  const app = await openPage(HOME, { user: 1001 })
+  const truck = app.backend.rows(trucks).find(isForSale)!
+  await navigateTo('towhandcar/pages/carDetails/carDetails', { id: truck.id })
+  await app.wait(10)
+  await app.tap('询底价')
+  await app.back()
+  await app.wait(3000)
+  expect([app.route(), app.sent('MoreInsertDealerInquiry').length]).toEqual([HOME, 1])
+})

@@ -1,0 +1,122 @@
+import { expect, test } from 'vitest'
+import { contracts } from '#backend/fleet/contracts/contracts'
+import { receipts, receivables } from '#backend/fleet/money/receivables'
+import { settings } from '#backend/fleet/organisation/companies'
+import { cars } from '#backend/fleet/vehicles/cars'
+import { accidents, recoveries } from '#backend/fleet/vehicles/records'
+import { navigateTo, reLaunch, device } from '@/runtime'
+import { openPage, type TestApp } from '#tests/openPage'
+const log = (...x: unknown[]) => console.log(...x)
+const plate = (app: TestApp, id: number) => app.backend.find(cars, id)!.carNumber
+
+test('E rent via door, lost, other instalment', async () => {
+  const app = await openPage('qm/pages/financeIncome/add', { as: '财务' })
+  const known = app.backend.rows(receipts).length
+  await app.tap('车牌')
+  await app.tap('粤AD70952')
+  await app.tap('期数')
+  await app.tap('￥3550元/5期')
+  log(app.route(), app.text().slice(0, 500))
+  await app.choose('支付类型', '微信')
+  await app.type('实收金额', '100')
+  app.fail('AppFinanceIncome/AddIncome')
+  await app.tap('提交')
+  log(app.text().slice(0, 400))
+  await app.wait(5000)
+  await app.type('实收金额', '200')
+  await app.tap('提交')
+  log(app.text().slice(0, 400))
+  await app.tap('再次提交')
+  log(app.route(), app.text().slice(0, 400))
+  log(app.backend.rows(receipts).length - known, app.backend.rows(receipts).at(-1))
+})
+test('J rent arrived and amount changed; other instalment', async () => {
+  const app = await openPage('qm/pages/financeIncome/add', { as: '财务' })
+  const known = app.backend.rows(receipts).length
+  await app.tap('车牌')
+  await app.tap('粤AD70952')
+  await app.tap('期数')
+  await app.tap('￥3550元/5期')
+  await app.choose('支付类型', '微信')
+  await app.type('实收金额', '100')
+  app.fail('AppFinanceIncome/AddIncome', 'unanswered')
+  await app.tap('提交')
+  await app.wait(5000)
+  await app.type('实收金额', '200')
+  await app.tap('提交')
+  log(app.text().slice(0, 400))
+  await app.tap('知道了')
+  await app.wait(10)
+  log(app.route(), app.text().slice(0, 400))
+  log(app.backend.rows(receipts).length - known)
+  await navigateTo('qm/pages/financeIncome/add')
+  await app.wait(10)
+  log(app.route(), app.text().slice(0, 400))
+})
+test('K change car', async () => {
+  const app = await openPage('qm/pages/contractInfo/AddChangecar', { as: 'fleet' })
+  log(app.text())
+  await app.tap('原车牌号')
+  await app.tap(plate(app, 3))
+  log(app.text())
+  await app.tap('新车牌号')
+  await app.tap(plate(app, 60))
+  await app.type('换车原因', '坏')
+  log(app.text())
+  const a = app.hold('GetQueryListCom')
+  await app.tap('提交')
+  log(app.text())
+  await app.tap('提交').catch(() => {})
+  await a()
+  log(app.route(), app.text().slice(0,300), app.sent('AddChangecar').length)
+})
+
+test('F rent: colleague between load and send, amount over', async () => {
+  const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
+  await app.tap('.record-card')
+  const form = JSON.parse(app.query().form!)
+  await app.choose('支付类型', '微信')
+  await app.type('实收金额', '3550')
+  // colleague books 3000
+  const r = app.backend.rows(receipts)
+  app.backend.add(receipts, id => ({ ...r.at(-1)!, id, repaymentYsId: form.repaymentYsId, sjAmount: 3000 }))
+  await app.tap('提交')
+  log(app.route(), app.text())
+  await app.wait(5000)
+  await app.leaveAndReturn()
+  log(app.route(), app.text())
+})
+
+test('G add receivable offline', async () => {
+  const app = await openPage('qm/pages/repaymentYs/add', { as: 'fleet' })
+  await app.tap('车牌'); await app.tap(plate(app, 3))
+  await app.choose('收款类型')
+  await app.choose('应缴日期')
+  await app.type('应缴金额', '500')
+  app.fail('AppRepaymentYs/GetList')
+  await app.tap('提交')
+  log(app.route(), app.text())
+  await app.wait(5000)
+  await app.tap('提交')
+  log(app.route(), app.text().slice(0,200))
+})
+
+test('H settlement', async () => {
+  const app = await openPage('qm/pages/contractAccounts/contractAccounts', { as: 'fleet' })
+  log(app.text().slice(0, 800))
+  await app.tap('.record-card')
+  log(app.route(), app.query(), app.text())
+})
+test('I link to settlement', async () => {
+  const app = await openPage('qm/pages/contractAccounts/contractAccounts', { as: 'fleet' })
+  await app.tap('.record-card')
+  const q = app.query()
+  await reLaunch('qm/pages/home/home')
+  await navigateTo('qm/pages/contractAccounts/detail', q)
+  await app.wait(10)
+  log(app.text())
+  await reLaunch('qm/pages/home/home')
+  await navigateTo('qm/pages/contractAccounts/detail', {})
+  await app.wait(10)
+  log(app.text())
+})
