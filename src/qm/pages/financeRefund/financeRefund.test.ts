@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { contracts, namesOf } from '#backend/fleet/contracts/contracts'
 import { refunds } from '#backend/fleet/money/refunds'
 import type { Backend } from '#backend/index'
+import { navigateTo, reLaunch } from '@/runtime'
 import { sum } from '@/utils/money'
 import { openPage, type TestApp } from '#tests/openPage'
 
@@ -78,3 +79,25 @@ test('another car brings its own remark and photos; less than is due counts as p
     }),
   ])
 })
+
+test.each(['offline', 'unanswered'] as const)(
+  'a deposit whose car was chosen here is paid back once, though the phone ends the app (%s)',
+  async how => {
+    const app = await openPage('qm/pages/financeRefund/refundSubmit', { as: '财务' })
+    const [entry] = unpaid(app.backend)
+    await app.tap('车牌')
+    await app.tap(namesOf(app.backend, app.backend.find(contracts, entry!.contractId)!).carNumber)
+    await app.type('实退金额', String(entry!.ytAmount))
+    await markPaid(app)
+    app.fail('RefundSubmit', how)
+    await app.tap('提交')
+    await reLaunch('qm/pages/home/home')
+    await navigateTo('qm/pages/financeRefund/refundSubmit')
+    await app.wait(1)
+    await app.tap('提交')
+    if (how === 'offline') await app.tap('再次提交')
+    expect(app.text()).toMatch(/成功/)
+    expect(entry).toMatchObject({ refundStatus: 2, amount: entry!.ytAmount })
+    expect(app.sent('RefundSubmit')).toHaveLength(how === 'offline' ? 2 : 1)
+  },
+)
