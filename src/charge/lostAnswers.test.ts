@@ -12,6 +12,24 @@ test('a card’s key whose answer got lost has added its credit, and says so', a
   expect(app.sent('HxCdkey')).toHaveLength(1)
 })
 
+test('a key that counted, though neither its answer nor the credit came, isn’t told as used', async () => {
+  const app = await openPage('charge/pages/couponList/couponList', { user: 1001 })
+  await app.tap('卡密兑换')
+  await app.type('请输入卡密', 'XJ2026')
+  const answer = app.hold('HxCdkey')
+  await app.tap('确定')
+  app.fail('HxCdkey', 'unanswered')
+  app.fail('GetUserWalletInfo')
+  await answer()
+  await app.tap('确定')
+  expect(app.text()).toContain('兑换成功')
+  expect(app.text()).toContain('小桔充电金 25元')
+  await app.tap('卡密兑换')
+  await app.type('请输入卡密', 'XJ2026')
+  await app.tap('确定')
+  expect(app.text()).toContain('卡密已被使用')
+})
+
 test('amounts that didn’t come are asked for anew by the button that needs them', async () => {
   const app = await openPage('charge/pages/userCenter/userCenter', { user: 1001 })
   app.fail('chargeRechargeConfig')
@@ -22,6 +40,19 @@ test('amounts that didn’t come are asked for anew by the button that needs the
   await app.tap('100元')
   await app.tap('.van-button--primary')
   expect(app.sent('UserAppRecharge')).toHaveLength(1)
+})
+
+test('amounts that come late change nothing that was chosen', async () => {
+  const app = await openPage('charge/pages/userCenter/userCenter', { user: 1001 })
+  const late = app.hold('chargeRechargeConfig')
+  await app.tap('账号充值')
+  const quick = app.hold('chargeRechargeConfig')
+  await app.tap('.van-button--primary')
+  await quick()
+  await app.tap('500元')
+  await late()
+  await app.tap('.van-button--primary')
+  expect(app.sent('UserAppRecharge')).toMatchObject([{ body: { Money: 500 } }])
 })
 
 test('a bill shows while older orders are still looked through; its payment waits for them', async () => {

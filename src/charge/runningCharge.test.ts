@@ -3,7 +3,7 @@ import { charges } from '#backend/content/charging/charges'
 import { codeOf, piles } from '#backend/content/charging/stations'
 import { settle } from '#backend/content/rewards/ledger'
 import { openPage, type TestApp } from '#tests/openPage'
-import { device } from '@/runtime'
+import { device, reLaunch } from '@/runtime'
 
 const FINDER = 'charge/pages/charging/charging'
 const LIVE = 'charge/pages/inCharging/inCharging'
@@ -53,6 +53,15 @@ test('or by the finder, once the driver is back there', async () => {
   expect(app.text()).toContain(RUNS)
   await app.tap('去查看')
   expect([app.route(), app.query().orderId]).toEqual([LIVE, begun()!.startChargeSeq])
+})
+
+test('a finder that is opened anew asks once', async () => {
+  const { app } = await arrive()
+  await loseSight(app)
+  await reLaunch(FINDER)
+  await app.wait(1)
+  await app.tap('关闭')
+  expect(app.text()).not.toContain(RUNS)
 })
 
 test.each([
