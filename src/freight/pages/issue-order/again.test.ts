@@ -78,6 +78,20 @@ test('a cargo for tomorrow is found, too; one that a driver took at 500 meanwhil
   expect(app.text()).not.toContain('接着上次')
 })
 
+test('a gateway’s own page refuses nothing: what was corrected since is still there, and goes out', async () => {
+  const app = await openPage(FORM, { as: 'freight' })
+  await fill(app)
+  await app.type('运费', '500')
+  app.fail('AddAppCargo', 'unanswered')
+  await app.tap('发布')
+  await app.type('运费', '650')
+  app.fail('UpdateCargoInfo', 500)
+  await app.tap('发布')
+  expect(app.route()).toBe(FORM)
+  await app.tap('发布')
+  expect(app.backend.rows(cargos)[0]).toMatchObject({ allPrice: 650, stage: 10 })
+})
+
 test('whoever changes the way while a colleague does sends their own, as a whole', async () => {
   const app = await openPage(FORM, { as: 'freight' })
   await freightEdit({ id: 3 })
