@@ -1,7 +1,10 @@
+import { expect } from 'vitest'
 import { users } from '../../backend/catalogue/users.ts'
-import { checkIns } from '../../backend/content/rewards/rows.ts'
+import { settle } from '../../backend/content/rewards/ledger.ts'
+import { checkIns, exchanges, gifts } from '../../backend/content/rewards/rows.ts'
 import { dayFromNow } from '../../backend/time.ts'
 import { journey } from '../journey.ts'
+import type { Phone } from '../phone.ts'
 
 journey(
   'day seven brings 3 yuan: into the entries, the balance and my centre',
@@ -71,6 +74,17 @@ journey(
   },
 )
 
+/** Scrolls on until this text is there. */
+async function scrollTo({ page }: Phone, text: string) {
+  const wanted = page.locator('.page:not(.covered)').getByText(text, { exact: true })
+  while (!(await wanted.isVisible()))
+    await page.evaluate(() => {
+      const area = document.querySelector('.page:not(.covered) .page__scroll')!
+      area.scrollTop = area.scrollHeight
+      return new Promise(requestAnimationFrame)
+    })
+}
+
 journey(
   'members who share a name and a picture all have their place in a ranking',
   {
@@ -84,12 +98,44 @@ journey(
   },
   async phone => {
     await phone.sees('连续签到1天')
-    const last = phone.page.locator('.ranked').getByText(String(phone.backend.rows(users).length), { exact: true })
-    while (!(await last.isVisible()))
-      await phone.page.evaluate(() => {
-        const area = document.querySelector('.page__scroll')!
-        area.scrollTop = area.scrollHeight
-        return new Promise(requestAnimationFrame)
-      })
+    await scrollTo(phone, String(phone.backend.rows(users).length))
+  },
+)
+
+const MALL = 'perplePromotion/pages/integralMall/integralMall'
+
+journey(
+  'who buys a voucher further down keeps what they look at',
+  { user: 1001, at: MALL, prepare: backend => void settle(backend, 1001, 'points', 5000) },
+  async phone => {
+    await phone.sees('车载手机支架')
+    await scrollTo(phone, '没有更多了')
+    const row = await phone.page.locator('.gift-row', { hasText: '免费拖车一次' }).elementHandle()
+    await (await row!.$('button'))!.click()
+    await phone.sees('仅剩75件')
+    expect(await row!.evaluate(({ isConnected }) => isConnected)).toBe(true)
+  },
+)
+
+journey(
+  'a new gift pushes the last one onto a further page, and that page comes',
+  {
+    user: 1001,
+    at: MALL,
+    prepare({ rows }) {
+      rows(exchanges) // knows gifts further down
+      rows(gifts).splice(10)
+    },
+  },
+  async phone => {
+    await phone.sees('车载手机支架')
+    await scrollTo(phone, '没有更多了')
+    await phone.tap('已兑换的礼品')
+    await phone.isAt('perplePromotion/pages/mygift/mygift')
+    const all = phone.backend.rows(gifts)
+    all.unshift({ ...all[0]!, gid: 99, gname: '新到的礼品' })
+    await phone.back()
+    await phone.isAt(MALL)
+    await scrollTo(phone, '记忆棉护腰靠垫')
   },
 )
