@@ -1,6 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
+import type { RepairShopRow } from '$ajax/maintain'
 import { isForSale, trucks } from '#backend/content/trucks/trucks'
 import { openPage, type TestApp } from '#tests/openPage'
+import { openWith } from '#tests/openWith'
+import { useNearbyShops } from '@/maintain/nearby'
 import { device, navigateTo } from '@/runtime'
 import { useStore } from '@/store'
 
@@ -125,6 +128,30 @@ test('distances to shops and stations are those of today', async () => {
   isAt(SHENZHEN)
   await open(app, 'driverStation/pages/index/index')
   expect(app.sent('GetHPostHouseList2').at(-1)!.body).toMatchObject({ latitude: expect.closeTo(22.54, 1) as number })
+})
+
+test('a list of distances counts from one place, though the phone finds itself only while it is read', async () => {
+  let find = () => {}
+  device.position = () => new Promise(resolve => (find = () => resolve(GUANGZHOU)))
+  const asked: number[] = []
+  let shops!: ReturnType<typeof useNearbyShops>
+  const app = await openWith(() => {
+    useStore().setLocation({ ...SHENZHEN, city: '深圳市' })
+    const row = (at: number) => ({ maintainerId: at }) as unknown as RepairShopRow
+    shops = useNearbyShops(async ({ Latitude }, page) => {
+      asked.push(Math.floor(Latitude))
+      return { data: [row(page)] }
+    })
+    void shops.list.start()
+    return () => null
+  })
+  await app.wait(3000)
+  expect(app.text()).toContain('距离按上次的位置计算')
+  find()
+  await app.wait(1)
+  await shops.list.more()
+  await shops.list.refresh()
+  expect(asked).toEqual([22, 22, 23])
 })
 
 test('a seller hears where a buyer is, though the app hadn’t asked the phone before', async () => {

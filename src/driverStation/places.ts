@@ -1,5 +1,5 @@
 import type { HPostHouse } from '$ajax/HPostHouse'
-import { useStore } from '@/store'
+import { useStore, type Location } from '@/store'
 import { getDistance } from '@/utils/geo'
 
 type Position = Pick<HPostHouse, 'latitude' | 'longitude' | 'latitude2' | 'longitude2'>
@@ -13,8 +13,10 @@ export const positionOf = ({ latitude, latitude2, longitude, longitude2 }: Posit
 /** A station and how far it is: km as a text, 0 when that isn't known. */
 export type Placed<Station = HPostHouse> = Station & { distance: string | 0 }
 
-export function withDistance<Station extends Position>(stations: readonly Station[] | null | undefined) {
-  const { latitude, longitude } = useStore().location
+export function withDistance<Station extends Position>(
+  stations: readonly Station[] | null | undefined,
+  { latitude, longitude }: Pick<Location, 'latitude' | 'longitude'> = useStore().location,
+) {
   return (stations ?? []).map((station): Placed<Station> => {
     const place = positionOf(station)
     return { ...station, distance: getDistance(place.latitude, place.longitude, latitude, longitude) }

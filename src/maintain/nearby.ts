@@ -1,7 +1,7 @@
 import { reactive, ref, type Ref } from 'vue'
 import type { RepairShopRow } from '$ajax/maintain'
 import { usePaging, type Paging } from '@/components/list/usePaging'
-import { findForDistances, ownPosition } from '@/store/location'
+import { findForDistances } from '@/store/location'
 
 /** Where the phone is, in GCJ-02, as the calls name it. */
 interface Here {
@@ -23,13 +23,12 @@ export function useNearbyShops(
   load: (here: Here, page: number) => Promise<{ data: RepairShopRow[] | null }>,
   wants: Ref<boolean> = ref(false),
 ): NearbyShops {
-  const located = findForDistances('用于查找您附近的维修站')
+  const place = findForDistances('用于查找您附近的维修站')
   const shops: NearbyShops = reactive({
     isLost: false,
     list: usePaging(
       async page => {
-        await located
-        const here = ownPosition()
+        const here = await place(page)
         shops.isLost = !here
         if (!here && !wants.value) return []
         const { data } = await load({ Latitude: here?.latitude ?? 0, Longitude: here?.longitude ?? 0 }, page)

@@ -120,11 +120,23 @@ export async function findPosition(reason = ''): Promise<Found<Position> | undef
   return found
 }
 
-/** The same before a list of distances: it keeps nobody waiting who has been found before. */
-export async function findForDistances(reason = ''): Promise<void> {
-  const finding = findPosition(reason)
-  const now = await (ownPosition() ? soon(finding) : finding)
-  if (ownPosition() && now?.isOld !== false) toast('没有获取到您现在的位置，距离按上次的位置计算', 3000)
+/**
+ * The same before a list of distances: it keeps nobody waiting who has been found before. All its pages count from the place
+ * of the first one, wherever the phone finds itself meanwhile: else rows would come twice, or never.
+ */
+export function findForDistances(reason = ''): (page: number) => Promise<Position | undefined> {
+  async function find() {
+    const finding = findPosition(reason)
+    const now = await (ownPosition() ? soon(finding) : finding)
+    if (ownPosition() && now?.isOld !== false) toast('没有获取到您现在的位置，距离按上次的位置计算', 3000)
+  }
+  const found = find()
+  let from: Position | undefined
+  return async page => {
+    await found
+    if (page === 1) from = ownPosition()
+    return from
+  }
 }
 
 /** Asks the phone anew, and the map service for the address there. */
