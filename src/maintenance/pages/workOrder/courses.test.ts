@@ -134,6 +134,20 @@ test('a price that is typed in a line’s sheet stays, though a builder begins w
   expect(line()).toMatchObject({ unitPrice: 55, task: { buildStatus: 1 } })
 })
 
+test('builders reach the job that they were chosen for, though a colleague takes out another one meanwhile', async () => {
+  const app = await open(3)
+  const order = app.order()
+  await app.tap('修改')
+  const answer = app.hold('GetTotalOrderDetail')
+  await app.leaveAndReturn()
+  await app.tap('.order-lines__builders', 3) // 四轮定位, and below it 补胎
+  order.lines.shift()
+  await answer()
+  for (const what of ['程亚洲', '确定(1)', '保存']) await app.tap(what)
+  const builders = Object.fromEntries(order.lines.map(({ projectName, task }) => [projectName, task?.builderUser]))
+  expect(builders).toMatchObject({ 四轮定位: '3', 补胎: '4' })
+})
+
 test('an order that was settled meanwhile is shown as it is, and nothing goes out', async () => {
   const app = await open(2)
   await app.tap('修改')
