@@ -114,6 +114,19 @@ test('a report says who is reported', async () => {
   expect(report).toMatchObject({ userId: 1001, suggestedContent: '举报用户：周记新能源维修（ID：1004）\n一直发广告' })
 })
 
+test('the same words are another letter once the field has been emptied', async () => {
+  const app = await openPage(talk, { user: 1001 })
+  const known = written(app).length
+  app.fail('AddLetter', 'unanswered')
+  await app.type('发私信', '好的')
+  await app.tap('发送')
+  await app.tap('确定')
+  await app.type('发私信', '')
+  await app.type('发私信', '好的')
+  await app.tap('发送')
+  expect(written(app)).toHaveLength(known + 2)
+})
+
 test('the member is followed from their letters', async () => {
   const app = await openPage(talk, { user: 1001 })
   await app.tap('关注')
