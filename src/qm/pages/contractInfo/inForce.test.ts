@@ -240,6 +240,25 @@ test('rent whose answer got lost is booked once, though the phone ends the app a
   expect(app.backend.rows(receipts)).toHaveLength(known + 1)
 })
 
+test('whoever takes as much again, and has seen that the first receipt arrived, is asked and can book it', async () => {
+  const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
+  const known = app.backend.rows(receipts).length
+  async function take() {
+    await app.tap('.record-card')
+    await app.choose('支付类型', '微信')
+    await app.type('实收金额', '500')
+    await app.tap('提交')
+  }
+  app.fail('AppFinanceIncome/AddIncome', 'unanswered')
+  await take()
+  await app.back()
+  await app.tap('返回')
+  await app.wait(5000)
+  await take()
+  await app.tap('再次提交')
+  expect(app.backend.rows(receipts)).toHaveLength(known + 2)
+})
+
 test('the deposit that the user agrees to is the one that is paid back, though it changes behind the question', async () => {
   const { page, prepare } = deals.return!
   const app = await openPage(`qm/pages/${page}`, { as: 'fleet', prepare })
