@@ -76,13 +76,14 @@ journey(
 
 /** Scrolls on until this text is there. */
 async function scrollTo({ page }: Phone, text: string) {
-  const wanted = page.locator('.page:not(.covered)').getByText(text, { exact: true })
-  while (!(await wanted.isVisible()))
-    await page.evaluate(() => {
-      const area = document.querySelector('.page:not(.covered) .page__scroll')!
-      area.scrollTop = area.scrollHeight
-      return new Promise(requestAnimationFrame)
+  const front = page.locator('.page:not(.covered)')
+  const wanted = front.getByText(text, { exact: true })
+  await expect
+    .poll(async () => {
+      await front.locator('.page__scroll').evaluate(area => (area.scrollTop = area.scrollHeight))
+      return wanted.isVisible()
     })
+    .toBe(true)
 }
 
 journey(
