@@ -3,7 +3,7 @@ import { leaseOrders } from '#backend/lease/orders'
 import { stores } from '#backend/lease/stores'
 import { storeVehicles } from '#backend/lease/vehicles'
 import { openPage } from '#tests/openPage'
-import { device, navigateBack, navigateTo } from '@/runtime'
+import { device, navigateBack, navigateTo, reLaunch } from '@/runtime'
 
 const LEASE = 'TavrinLease/pages'
 const offer = { vehicleId: 0, storeId: 0, vehicleName: '新车' }
@@ -50,6 +50,46 @@ test('an order that was begun days ago starts today', async () => {
   expect(app.text()).toContain(`${day[0]}年${day[1]}月${day[2]}日`)
   await app.tap('下单')
   expect(app.sent('App/Add')[0]!.body).toMatchObject({ strTime: `${day.join('-')} 00:00:00` })
+})
+
+test('a second vehicle of the same kind is no lost answer to the first order', async () => {
+  const app = await openPage('pages/home/home', { user: 1001 })
+  const { vehicleId, storeId } = app.backend.find(storeVehicles, 1)!
+  const before = app.backend.rows(leaseOrders).length
+  for (const round of [1, 2]) {
+    await navigateTo(`${LEASE}/placeOrder/placeOrder`, { detail: JSON.stringify({ ...offer, vehicleId, storeId }) })
+    await app.wait(0)
+    await app.tap('[role="radio"]')
+    await app.type('联系人', '陈志远')
+    await app.type('您的手机号', '19900000001')
+    if (round === 2) app.fail('App/Add')
+    await app.tap('下单')
+  }
+  await app.tap('下单')
+  await app.tap('再次提交')
+  expect(app.backend.rows(leaseOrders)).toHaveLength(before + 2)
+  expect(app.text()).toContain('恭喜您，下单成功')
+})
+
+test('an order whose answer got lost is found, also after the phone has ended the app', async () => {
+  const app = await openPage('pages/home/home', { user: 1001 })
+  const { vehicleId, storeId } = app.backend.find(storeVehicles, 1)!
+  const open = async () => {
+    await navigateTo(`${LEASE}/placeOrder/placeOrder`, { detail: JSON.stringify({ ...offer, vehicleId, storeId }) })
+    await app.wait(0)
+  }
+  await open()
+  await app.tap('[role="radio"]')
+  await app.type('联系人', '陈志远')
+  await app.type('您的手机号', '19900000001')
+  app.fail('App/Add', 'unanswered')
+  await app.tap('下单')
+  await reLaunch('pages/home/home')
+  await open()
+  await app.tap('下单')
+  expect(app.text()).toContain('恭喜您，下单成功')
+  expect(app.text()).not.toContain('没有包含在内')
+  expect(app.sent('App/Add')).toHaveLength(1)
 })
 
 test.each([
