@@ -1,9 +1,17 @@
 import { expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
-import { parseAddress } from '@/runtime'
+import { parseAddress, type PageOptions } from '@/runtime'
+import { loadComponent } from '@/runtime/pageComponents'
 import { useStore, type HyUserInfo, type UserInfo } from '@/store'
 import { lacksSession, openSession } from '@/store/gate'
-import { employerOf, type EmployerName } from './employers'
+import { employerOf, type EmployerName, type Page } from './employers'
+
+/** A page as its own file tells of it. */
+async function pageAt(address: string): Promise<Page> {
+  const { route, query } = parseAddress(address)
+  const { page: options = {} } = (await loadComponent(route)) as { page?: PageOptions }
+  return { route, query, options }
+}
 
 const staff: UserInfo = { accountBinding: 'linxf' }
 const driver: UserInfo = { bindQmDriverId: '7' }
@@ -21,8 +29,8 @@ test.each<[string, UserInfo, HyUserInfo, EmployerName | undefined]>([
   ['TavrinLease/pages/storeOrder/orderDetail', {}, {}, 'merchant'],
   ['TavrinLease/pages/storeOrder/orderDetail?isUser=1', {}, {}, undefined],
   ['TavrinLease/pages/repaymentYs/repaymentYs', {}, {}, 'merchant'],
-])('%s, to a member with %o who acts as %o, is a page of %s', (address, user_info, hy_user_info, name) => {
-  expect(employerOf(parseAddress(address), { user_info, hy_user_info })).toBe(name)
+])('%s, to a member with %o who acts as %o, is a page of %s', async (address, user_info, hy_user_info, name) => {
+  expect(employerOf(await pageAt(address), { user_info, hy_user_info })).toBe(name)
 })
 
 test.each<[string, string, object]>([
@@ -34,7 +42,7 @@ test.each<[string, string, object]>([
   const { user_info } = useStore()
   useStore().logOut()
   useStore().UpdataUserInfo(user_info)
-  const page = parseAddress(address)
+  const page = await pageAt(address)
   expect(lacksSession(page)).toBe(true)
   expect(await openSession(page)).toBe(true)
   expect(lacksSession(page)).toBe(false)

@@ -1,10 +1,20 @@
-import type { Query } from '@/runtime'
+import type { PageOptions, Query } from '@/runtime'
 import type { useStore, UserInfo } from '@/store'
+
+declare module '@/runtime/page' {
+  interface PageOptions {
+    /** Whose page it is, where its package doesn't say so; `crew` are the drivers and the staff of freight alike. */
+    for?: 'everybody' | 'members' | 'merchant' | 'driver' | 'crew'
+    /** It leads members to a session at work, and needs none itself. */
+    leadsIn?: boolean
+  }
+}
 
 type Store = ReturnType<typeof useStore>
 export interface Page {
   route: string
   query: Query
+  options: PageOptions
 }
 type Visitor = Pick<Store, 'user_info' | 'hy_user_info'>
 
@@ -27,11 +37,6 @@ const isDriver = (member: UserInfo) => Number(member.bindQmDriverId) > 0
 /** Some pages of freight serve drivers and staff alike. Whoever hasn't been there yet comes as what they have bound. */
 const drives = ({ hy_user_info: { type }, user_info }: Visitor) =>
   type ? type === 1 : isDriver(user_info) && !isStaff(user_info)
-const FOR_BOTH = /^freight\/pages\/(index\/detail|order-list\/order-list|order-(detail|confirm)\/)/
-const FOR_DRIVERS = /^freight\/pages\/(index\/index|order-list\/report)/
-
-const FOR_MERCHANTS =
-  /^TavrinLease\/pages\/(login|store(Index|Setting|MoreSetting|Vehicle|Order)|releaseCar|repaymentYs|financeIncome)\//
 
 /** All of them, in the order in which they are asked. */
 export const employers = {
@@ -43,8 +48,8 @@ export const employers = {
     binding: 'qm/pages/company/binding',
   },
   driver: {
-    serves: ({ route }, visitor) =>
-      route.startsWith('qmDriver/') || FOR_DRIVERS.test(route) || (FOR_BOTH.test(route) && drives(visitor)),
+    serves: ({ route, options }, visitor) =>
+      route.startsWith('qmDriver/') || options.for === 'driver' || (options.for === 'crew' && drives(visitor)),
     session: store => store.qm_sj_user_info,
     isBound: isDriver,
     open: async () => (await import('@/qm/api/session')).driverSession(),
@@ -67,7 +72,7 @@ export const employers = {
   },
   /** whose vehicles the lease store rents out; its other pages are for every member */
   merchant: {
-    serves: ({ route, query }) => FOR_MERCHANTS.test(route) && !query.isUser,
+    serves: ({ options, query }) => options.for === 'merchant' && !query.isUser,
     session: store => store.zl_user_info,
     isBound: member => Number(member.bindzlid) > 0,
     open: async () => (await import('@/TavrinLease/api/session')).merchantSession(),
@@ -80,8 +85,3 @@ const names = Object.keys(employers) as EmployerName[]
 /** Whose page this is. Most pages are for everybody. */
 export const employerOf = (page: Page, visitor: Visitor): EmployerName | undefined =>
   names.find(name => (employers[name] as Employer).serves(page, visitor))
-
-/** Theirs too, but these lead to a session, or are read before there is one. */
-const BEFORE =
-  /^qm\/pages\/(company\/binding|agreement\/)|^qmDriver\/pages\/(autoLogin|bind)\/|^maintenance\/pages\/Auth\/|^TavrinLease\/pages\/login\//
-export const needsSession = ({ route }: Page): boolean => !BEFORE.test(route)

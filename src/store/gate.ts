@@ -1,12 +1,14 @@
-import { employerOf, employers, needsSession, type EmployerName, type Page } from '@/employers'
-import { currentAddress, hush, navigateTo, parseAddress, redirectTo, withLoading } from '@/runtime'
+import { employerOf, employers, type EmployerName, type Page } from '@/employers'
+import { currentAddress, hush, navigateTo, redirectTo, withLoading } from '@/runtime'
+import { topPage } from '@/runtime/livePages'
 import { useStore } from '.'
 
 const SIGN_IN_PAGE = 'pages/user/login_page'
 
 /**
  * The sign-in gate: goes on for a signed-in user; anybody else gets the sign-in page, and the action ends here. With
- * `replace` the page itself is only for members: it gives way, and opens again once its visitor has signed in.
+ * `replace` the page gives way, and opens again once its visitor has signed in. One that is for members alone says so:
+ * `defineOptions({ page: { for: 'members' } })`.
  */
 export async function pageOnLoad(replace = false): Promise<void> {
   if (useStore().signedIn) return
@@ -14,11 +16,13 @@ export async function pageOnLoad(replace = false): Promise<void> {
   throw hush(new Error('nobody is signed in'))
 }
 
-/** Whether the page needs a session that its visitor doesn't have. */
+/** Whether the page is for people whose session its visitor doesn't have. */
 export function lacksSession(page: Page): boolean {
   const store = useStore()
-  const name = employerOf(page, store)
-  return !!name && needsSession(page) && !employers[name].session(store).id
+  const { for: whom, leadsIn } = page.options
+  if (whom === 'everybody') return false
+  const name = leadsIn ? undefined : employerOf(page, store)
+  return name ? !employers[name].session(store).id : !!(whom ?? leadsIn) && !store.signedIn
 }
 
 /** Drivers read freight's pages as they read their own; the lease store's customers and merchants share a package. */
@@ -33,7 +37,7 @@ const bindFor = (name: EmployerName, open = navigateTo): Promise<void> =>
 export async function openSession(page: Page): Promise<boolean> {
   const store = useStore()
   const name = employerOf(page, store)
-  if (!name) return true
+  if (!name || page.options.leadsIn) return true
   const { isBound, open } = employers[name]
   const bound = isBound(store.user_info)
   await (bound ? withLoading<unknown>(open()) : bindFor(name, redirectTo))
@@ -42,7 +46,7 @@ export async function openSession(page: Page): Promise<boolean> {
 
 /** What helps against a failure: another try, or a new binding in place of one that has ended. */
 export function remedy(problem: string, retry: () => unknown): { text: string; tap: () => unknown } {
-  const name = problem.includes('重新绑定') && employerOf(parseAddress(currentAddress()), useStore())
+  const name = problem.includes('重新绑定') && topPage.value && employerOf(topPage.value, useStore())
   return name ? { text: '去绑定', tap: () => bindFor(name) } : { text: '重新加载', tap: retry }
 }
 

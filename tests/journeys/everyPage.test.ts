@@ -5,6 +5,7 @@ import { describe, expect, vi } from 'vitest'
 import type { Backend } from '../../backend/index.ts'
 import { random } from '../../backend/random.ts'
 import { employerOf } from '../../src/employers.ts'
+import type { PageOptions } from '../../src/runtime/page.ts'
 import { PATIENCE } from '../clock.ts'
 import { journey } from '../journey.ts'
 import type { Phone } from '../phone.ts'
@@ -19,7 +20,11 @@ const routes = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .concat('components/list-index/list-index-template')
 
 /** Whoever the page asks for; the fleet's manager may open all the others. */
-const roleFor = (route: string) => employerOf({ route, query: {} }, { user_info: {}, hy_user_info: {} }) ?? 'fleet'
+function roleFor(route: string) {
+  const [, whom] = readFileSync(`src/${route}.vue`, 'utf8').match(/^defineOptions.*for: '(\w+)'/m) ?? []
+  const options = { for: whom as PageOptions['for'] }
+  return employerOf({ route, query: {}, options }, { user_info: {}, hy_user_info: {} }) ?? 'fleet'
+}
 
 /** The one page that lets nobody past it. */
 const CLOSED = 'pages/update/update'

@@ -62,7 +62,7 @@ test('a new member binds an account by its password, and nothing is left after u
 
   // Another day: the binding opens it without a password.
   useStore().wxLogOut()
-  expect(await openSession({ route: WORKBENCH, query: {} })).toBe(true)
+  expect(await openSession({ route: WORKBENCH, query: {}, options: {} })).toBe(true)
   expect([me(), mayCancel()]).toEqual(['周国强', true])
 
   await unbindWorkshop()
