@@ -1,11 +1,10 @@
-import { defineComponent, type App } from 'vue'
+import type { App } from 'vue'
 import { vi } from 'vitest'
 import { createBackend, type Backend } from '#backend/index'
 import type { WorldOptions } from '#backend/world'
 import { clearOverlays } from '@/runtime/feedback'
 import { MemoryTrail } from '@/runtime/history'
 import { setForeground, topPage } from '@/runtime/livePages'
-import { pageMap } from '@/runtime/pageMap'
 import { stepBack } from '@/runtime/stack'
 import { setCarrier } from '@/runtime/transport'
 import { start } from '@/start'
@@ -30,8 +29,6 @@ interface Options extends WorldOptions {
   prepare?: (backend: Backend) => void
   /** what the phone's storage holds */
   storage?: Record<string, unknown>
-  /** Pages that taps lead to and that are still to be built: until they are there they open empty. */
-  coming?: string[]
 }
 
 /** The app as a user sees it, on a phone of its own, with its own world behind it. */
@@ -92,7 +89,7 @@ export async function closePage(): Promise<void> {
 export async function openPage(address: string, options: Options = {}): Promise<TestApp> {
   await closePage()
   vi.useFakeTimers({ now: Date.now(), toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] })
-  const { user, as, prepare, storage, coming = [], ...worldOptions } = options
+  const { user, as, prepare, storage, ...worldOptions } = options
   const troubles: string[] = []
   const backend = createBackend({ print: () => {}, trouble: line => void troubles.push(line), ...worldOptions })
   prepare?.(backend)
@@ -138,14 +135,11 @@ export async function openPage(address: string, options: Options = {}): Promise<
     }
   })
 
-  const empty = coming.filter(route => !pageMap.has(route))
-  for (const route of empty) pageMap.set(route, async () => ({ default: defineComponent(() => () => null) }))
   const restore = () => {
     setCarrier(before)
     // What nobody answers would take a place in the app's queues from the next test: they share its modules.
     closed = true
     for (const { release } of held) release()
-    for (const route of empty) pageMap.delete(route)
   }
 
   const place = document.createElement('div')

@@ -49,12 +49,3 @@ export function remedy(problem: string, retry: () => unknown): { text: string; t
   const name = problem.includes('重新绑定') && topPage.value && employerOf(topPage.value, useStore())
   return name ? { text: '去绑定', tap: () => bindFor(name) } : { text: '重新加载', tap: retry }
 }
-
-/** What comes when the member who asked has signed out is nobody's: it is neither kept nor told. */
-export async function forMember<T>(exchange: Promise<T>): Promise<T> {
-  const { id } = useStore().user_info
-  const [reply] = await Promise.allSettled([exchange])
-  if (useStore().user_info.id !== id) throw hush(new Error('the member has left'))
-  if (reply.status === 'rejected') throw reply.reason
-  return reply.value
-}

@@ -42,7 +42,7 @@ test('a tap to a page that is still to be built leads there, and what it will ha
     onPicked<string>('part', name => (part.value = name))
     return () => h('a', { onClick: () => navigateTo('maintenance/pages/none/picker', { id: 7 }) }, part.value)
   }
-  const app = await openWith(leadsOn, { as: 'workshop', coming: ['maintenance/pages/none/picker'] })
+  const app = await openWith(leadsOn, { as: 'workshop' })
   await app.tap('配件')
   expect([app.route(), app.query()]).toEqual(['maintenance/pages/none/picker', { id: '7' }])
   await setPrePage('机油滤芯', 'part')

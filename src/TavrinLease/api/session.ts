@@ -2,7 +2,7 @@ import { user } from '$ajax/user'
 import { calls, post, withLoading } from '@/runtime'
 import { useStore, type ZlUserInfo } from '@/store'
 import { leaseForCustomers, type StatusReply } from '@/store/backends'
-import { forMember } from '@/store/gate'
+import { forMember } from '@/store/forMember'
 
 /** How a member becomes a merchant. */
 export const session = calls(leaseForCustomers, {

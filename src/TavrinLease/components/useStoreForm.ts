@@ -1,3 +1,4 @@
+import { allRows } from '@/components/list/allRows'
 import type { Rule } from '@/components/form/check'
 import { filePaths } from '@/components/form/files'
 import { findListed } from '@/components/form/listed'
@@ -55,7 +56,7 @@ export function useStoreForm(
       return saved ? stores.AppStoreInfoUpdateStoreInfo(form) : stores.AppStoreInfoAddStoreInfo(form)
     },
     async arrived({ name, address, linkMan }) {
-      const all = await stores.AppStoreInfoStoreQueryPageList({ pageIndex: 1, pageSize: 1000 })
+      const all = await allRows(async asked => (await stores.AppStoreInfoStoreQueryPageList(asked)).data)
       return findListed(all, { name, address, linkMan })
     },
     amend: store => read(Number((store as LeaseStore).id)),

@@ -2,7 +2,7 @@ import { user } from '$ajax/user'
 import { calls, get, getStorage, hush, post, toast, withLoading } from '@/runtime'
 import { useStore, type AuthButton, type WxUserInfo } from '@/store'
 import { asMember, statusOf, workshop, type StatusReply } from '@/store/backends'
-import { forMember } from '@/store/gate'
+import { forMember } from '@/store/forMember'
 import type { Shop } from './choices'
 import { staff } from './staff'
 

@@ -1,6 +1,7 @@
 import { Refused } from '@/runtime'
 import { useStore, type UserInfo } from '@/store'
-import { forMember, pageOnLoad } from '@/store/gate'
+import { forMember } from '@/store/forMember'
+import { pageOnLoad } from '@/store/gate'
 import { my, type UserDetail } from '$ajax/my'
 
 /** What the app keeps about the signed-in member: what came at sign-in, and the profile as it was last fetched. */

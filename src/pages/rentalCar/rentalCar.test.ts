@@ -62,7 +62,6 @@ test('by city and rent; a choice whose series don’t come is taken back', async
 
 test.each([true, false])('the way to the lease store is there while it is switched on: %s', async IsTVZLDisplay => {
   const app = await openPage(page, {
-    coming: ['TavrinLease/pages/index/index'],
     prepare(backend) {
       const { fetch } = backend
       backend.fetch = async request =>

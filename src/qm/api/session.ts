@@ -1,7 +1,7 @@
 import { calls, get, post } from '@/runtime'
 import { useStore, type AuthButton, type QmSjUserInfo, type QmUserInfo } from '@/store'
 import { fleet, statusOf, type StatusReply } from '@/store/backends'
-import { forMember } from '@/store/gate'
+import { forMember } from '@/store/forMember'
 
 /** A company keeps its own record of each driver, also of one who rents from others. */
 export interface DriverCompany {

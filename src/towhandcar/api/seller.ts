@@ -1,7 +1,8 @@
 import { sellers, type SellerAccount } from '$ajax/sellers'
 import { Failure } from '@/runtime'
 import { useStore } from '@/store'
-import { forMember, pageOnLoad } from '@/store/gate'
+import { forMember } from '@/store/forMember'
+import { pageOnLoad } from '@/store/gate'
 
 async function accountBy(ask: typeof sellers.GetUserDetialById): Promise<SellerAccount | undefined> {
   await pageOnLoad(true)

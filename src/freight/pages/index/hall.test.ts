@@ -6,7 +6,6 @@ import { device } from '@/runtime'
 
 const HALL = 'freight/pages/index/index'
 const LIST = 'IndexQueryPageList'
-const COMING = ['freight/pages/issue-order/issue-order']
 
 const asked = (app: TestApp) => app.sent(LIST).at(-1)!.body
 const firstPage = { status: 10, pageIndex: 1, pageSize: 10 }
@@ -116,7 +115,7 @@ test('staff publish a cargo, and delete it', async () => {
 })
 
 test('who has no right to is told so, whatever it is', async () => {
-  const app = await openPage('freight/pages/index/detail?id=2', { as: 'freight 财务', coming: COMING })
+  const app = await openPage('freight/pages/index/detail?id=2', { as: 'freight 财务' })
   for (const action of ['修改货源', '删除货源']) {
     await app.tap(action)
     await app.tap('确定')

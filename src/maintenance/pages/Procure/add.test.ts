@@ -6,10 +6,8 @@ import { openPage } from '#tests/openPage'
 import { topPage } from '@/runtime/livePages'
 import type { StockInRow } from '../../components/goods/lines'
 
-const coming = ['maintenance/pages/stockentry/confrimEntry', 'maintenance/pages/Procure/beforeReturnOrder']
-
 async function open(query = '', prepare?: (backend: Backend) => void) {
-  const app = await openPage(`maintenance/pages/Procure/add${query}`, { as: 'workshop', coming, prepare })
+  const app = await openPage(`maintenance/pages/Procure/add${query}`, { as: 'workshop', prepare })
   const orders = () => app.backend.rows(purchases)
   return {
     ...app,

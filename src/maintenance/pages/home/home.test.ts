@@ -9,7 +9,6 @@ const note = (app: TestApp) => app.find('.desk-menu .note')?.textContent
 test('each door leads to its page', async () => {
   const app = await openPage(workbench, {
     as: 'workshop 施工员',
-    coming: ['maintenance/pages/sendWorkorder/sendWorkorder', 'maintenance/pages/financialowe/financialowe'],
   })
   expect(app.all('h2').map(({ textContent }) => textContent)).toEqual([
     '接车开单',

@@ -5,9 +5,8 @@ import { openPage } from '#tests/openPage'
 import { setPrePage } from '@/runtime'
 import { charged } from '../../components/order/lines'
 
-const coming = ['maintenance/pages/workOrder/statementWorkOrder']
 const open = async (query: string, as = 'workshop') => {
-  const app = await openPage(`maintenance/pages/washCarOrder/add?${query}`, { as, coming })
+  const app = await openPage(`maintenance/pages/washCarOrder/add?${query}`, { as })
   return { ...app, order: (id: number) => app.backend.rows(orders).find(order => order.id === id)! }
 }
 

@@ -8,14 +8,8 @@ import { openPage } from '#tests/openPage'
 import { device, setPrePage } from '@/runtime'
 import { charged, type PickedLabour, type PickedParts } from '../../components/order/lines'
 
-const coming = [
-  'maintenance/pages/shopCustomersCar/shopCustomersCar',
-  'maintenance/pages/select/manhourinfoList',
-  'maintenance/pages/select/partinfoList',
-  'maintenance/pages/workOrder/statementWorkOrder',
-]
 async function open(query = '') {
-  const app = await openPage(`maintenance/pages/workOrder/add${query}`, { as: 'workshop', coming })
+  const app = await openPage(`maintenance/pages/workOrder/add${query}`, { as: 'workshop' })
   const { rows } = app.backend
   const car = pickedCar(app.backend, rows(cars)[0]!)
   const work = (id: number, number = 1): PickedLabour => ({
@@ -183,7 +177,7 @@ test('a booking that names no receptionist waits for one', async () => {
 
 test('an order for a known car takes along its model, not all that is known of its customer', async () => {
   const overview = 'maintenance/pages/shopCustomersCar/detail?customersId=301&customersCarId=503'
-  const app = await openPage(overview, { as: 'workshop', coming })
+  const app = await openPage(overview, { as: 'workshop' })
   for (const what of ['开综合单', '接待人员', '温晓玲', '工时项目']) await app.tap(what)
   const [item] = app.backend.rows(labour)
   await setPrePage([{ ...item, ...charged, number: 1 }], 'selectManhourinfoList')

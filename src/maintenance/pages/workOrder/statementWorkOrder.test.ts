@@ -7,7 +7,6 @@ const RECEIPT = 'maintenance/pages/bakPay/add'
 async function open(id: number) {
   const app = await openPage(`maintenance/pages/workOrder/statementWorkOrder?id=${id}`, {
     as: 'workshop',
-    coming: [RECEIPT],
   })
   return {
     ...app,

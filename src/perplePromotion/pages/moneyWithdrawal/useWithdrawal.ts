@@ -5,7 +5,7 @@ import { askAgain, awaitAnswer } from '@/components/form/lostReply'
 import { useAction, type Submit } from '@/components/form/useSubmit'
 import { navigateTo, onShow, share, showModal, toast, withLoading } from '@/runtime'
 import { useStore } from '@/store'
-import { forMember } from '@/store/gate'
+import { forMember } from '@/store/forMember'
 import { daysBetween, parseDate } from '@/utils/dates'
 import { drawPoster } from './poster'
 

@@ -12,7 +12,7 @@ test.each([
   { user: 1005, told: '请先注册成为卖家才能发布车型！', leadsTo: SIGN_UP },
   { user: 1034, told: '您提交的信息在审核中，暂时无法发布车型！', leadsTo: MARKET },
 ])('only approved sellers come in: $told', async ({ user, told, leadsTo }) => {
-  const app = await openPage(FORM, { user, coming: [SIGN_UP] })
+  const app = await openPage(FORM, { user })
   expect(app.text()).toContain(told)
   expect(app.text()).not.toContain('下一步')
   await app.tap('确定')

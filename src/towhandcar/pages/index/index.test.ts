@@ -76,8 +76,7 @@ test.each([
   [1033, '我的', 'towhandcar/pages/me/me'],
   [1033, '发布车源', 'towhandcar/pages/addCarInformation/addCarInformation'],
 ])('member %s taps %s and gets %s', async (user, tab, page) => {
-  const coming = ['login/login', 'me/me', 'addCarInformation/addCarInformation'].map(name => `towhandcar/pages/${name}`)
-  const app = await openPage(home, { user, coming })
+  const app = await openPage(home, { user })
   const answer = app.hold('GetUserDetialById')
   await app.tap(tab)
   if (user && tab === '我的') await app.tap(tab)

@@ -1,3 +1,4 @@
+import { allRows } from '@/components/list/allRows'
 import type { Fact } from '@/components/record/FactList.vue'
 import { Failure } from '@/runtime'
 import { timewhole } from '@/utils/dates'
@@ -11,9 +12,9 @@ export async function removalOf(id: number): Promise<StockRemoval> {
 }
 /** The record doesn't tell whether its goods have gone: those that are to go have a list of their own. */
 export async function isPending(id: number): Promise<boolean> {
-  const asked = { carNumber: '', exporttype: null, pageIndex: 1, pageSize: 1000 }
-  const { data } = (await stock.apiStockexportQueryStockexportListByPost(asked)).data
-  return data.some(row => row.id === id)
+  const list = stock.apiStockexportQueryStockexportListByPost
+  const all = await allRows(async asked => (await list({ carNumber: '', exporttype: null, ...asked })).data)
+  return all.some(row => row.id === id)
 }
 
 export const factsOf = (removal: StockRemoval): (Fact | false)[] => [
