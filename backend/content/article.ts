@@ -122,8 +122,8 @@ function detail(world: World, id: string, type: 0 | 1, request: Request) {
 }
 
 export default content(({ get, signedIn }) => {
-  get('/api/News/GetNewsDetial', world => detail(world, world.query.newsID, 0, world.request))
-  get('/api/News/GetVideoDetial', world => detail(world, world.query.VideoID, 1, world.request))
+  get('/api/News/GetNewsDetial', world => detail(world, world.query.newsID ?? '', 0, world.request))
+  get('/api/News/GetVideoDetial', world => detail(world, world.query.VideoID ?? '', 1, world.request))
 
   get('/api/News/GetReplayDetialById', ({ query, find, rows }) => {
     const comment = find(comments, query.commentid)
@@ -181,7 +181,7 @@ export default content(({ get, signedIn }) => {
   }
   get('/api/PassengerIndex/GetNewsList', ({ query, rows, page }) => {
     const found = rows(articles).filter(each =>
-      query.type === '1' ? each.type === 1 : older[query.categoryid]?.includes(each.categoryId),
+      query.type === '1' ? each.type === 1 : older[query.categoryid ?? '']?.includes(each.categoryId),
     )
     return ok(page(found).map(each => ({ ...newsRow(each), layoutPath: each.layoutPath.split(',').filter(Boolean) })))
   })

@@ -118,7 +118,7 @@ export default content(({ get, signedIn }) => {
 
   /* ── posts ── */
   get('/api/Circle/GeRecommendCircleList', world =>
-    ok(world.page(world.rows(posts).filter(holds(world.query.keyword))).map(post => postRow(world, post))),
+    ok(world.page(world.rows(posts).filter(holds(world.query.keyword ?? ''))).map(post => postRow(world, post))),
   )
   get('/api/Circle/GeHotCircleList', world => {
     const liked = (post: Post) => post.likers.length + post.likes + votesFor(world, '3', post.dynamicId).length
@@ -131,7 +131,7 @@ export default content(({ get, signedIn }) => {
   get('/api/Circle/getCircleListBySearch', world => {
     const found = world
       .rows(posts)
-      .filter(post => onlyVideos(post) === (world.query.type === '1') && holds(world.query.keyword)(post))
+      .filter(post => onlyVideos(post) === (world.query.type === '1') && holds(world.query.keyword ?? '')(post))
     return ok({ Dynamiclist: world.page(found).map(post => postRow(world, post)) })
   })
   get('/api/Circle/GetCircleListTopN', world => {

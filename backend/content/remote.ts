@@ -79,7 +79,7 @@ export default content(({ get }) => {
     html(
       '视频',
       `<style>body{padding:0;background:#000}video{display:block;width:100vw;height:100vh}</style>` +
-        `<video src="${query.video.startsWith('/uploads/') ? plain(query.video) : ''}" controls playsinline loop></video>`,
+        `<video src="${(query.video ?? '').startsWith('/uploads/') ? plain(query.video ?? '') : ''}" controls playsinline loop></video>`,
     ),
   )
 })

@@ -111,7 +111,7 @@ export default content(({ get }) => {
   })
 
   get('/api/RentVehicle/GetTVehicleOperatorBysId', world =>
-    ok(operatorsOf(world, modelsOf(world, world.query.sid), world.query.AreaName)),
+    ok(operatorsOf(world, modelsOf(world, world.query.sid ?? ''), world.query.AreaName ?? '')),
   )
 
   get('/api/RentVehicle/GetRentCarDetial', world => {
@@ -130,7 +130,7 @@ export default content(({ get }) => {
 
   get('/api/RentVehicle/GetTVehicleOperatorByCId', world => {
     const model = world.find(models, world.query.cid)
-    return ok(model ? operatorsOf(world, [model], world.query.AreaName) : [])
+    return ok(model ? operatorsOf(world, [model], world.query.AreaName ?? '') : [])
   })
 
   get('/api/RentVehicle/GetSearchRentCarPaged', call =>

@@ -8,16 +8,16 @@ export default content(({ get }) => {
   const holds = (text: string, keyword: string) => text.toLowerCase().includes(keyword.trim().toLowerCase())
 
   get('/api/Index/GetNewssearchList', ({ query, rows, page }) =>
-    ok(page(rows(articles).filter(each => each.type !== 1 && holds(each.title, query.keyword))).map(newsRow)),
+    ok(page(rows(articles).filter(each => each.type !== 1 && holds(each.title, query.keyword ?? ''))).map(newsRow)),
   )
   get('/api/Index/GetVideosearchList', ({ query, rows, page }) =>
     ok(
-      page(rows(articles).filter(each => each.type === 1 && holds(each.title, query.keyword))).map(
+      page(rows(articles).filter(each => each.type === 1 && holds(each.title, query.keyword ?? ''))).map(
         ({ newsId, coverUrl, title, source, createTime }) => ({ videoID: newsId, coverUrl, title, source, createTime }),
       ),
     ),
   )
   get('/api/Index/GetSeriessearchList', ({ query, rows, page }) =>
-    ok(page(rows(series).filter(each => holds(each.seriesName + each.usageName, query.keyword)))),
+    ok(page(rows(series).filter(each => holds(each.seriesName + each.usageName, query.keyword ?? '')))),
   )
 })

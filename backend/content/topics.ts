@@ -44,7 +44,7 @@ const named = ({ rows }: World) => rows(users).filter(user => user.wxnickName)
 
 export default content(({ get }) => {
   get('/api/Circle/GetUserInfoList', world => {
-    const found = named(world).filter(user => user.wxnickName.includes(world.query.searchkey.trim()))
+    const found = named(world).filter(user => user.wxnickName.includes((world.query.searchkey ?? '').trim()))
     return ok(
       world
         .page(found, 15)
@@ -58,9 +58,9 @@ export default content(({ get }) => {
     ok(rows(cities).map(({ cityId, cityName }) => ({ cityId, cityName }))),
   )
   get('/api/Circle/GetCommunityBySearch', ({ rows, query, page }) => {
-    const city = query.areaName.replace('市', '')
+    const city = (query.areaName ?? '').replace('市', '')
     const found = rows(driverGroups).filter(
-      group => group.communityName.includes(query.keyword.trim()) && group.cityName.includes(city),
+      group => group.communityName.includes((query.keyword ?? '').trim()) && group.cityName.includes(city),
     )
     return ok(page(found, 100).map(group => ({ ...group, profiles: undefined })))
   })

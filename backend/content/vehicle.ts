@@ -123,12 +123,12 @@ export default content(({ get }) => {
   })
 
   get('/api/PassengerCar/GetTopicInfoSearch', ({ query, rows, page }) => {
-    const words = query.SearchText.toLowerCase().split(/\s+/)
+    const words = (query.SearchText ?? '').toLowerCase().split(/\s+/)
     const found = rows(series).filter(each => {
       const text = `${each.seriesName} ${each.usageName} ${each.hxType}`.toLowerCase()
       return words.every(word => text.includes(word))
     })
-    return ok({ vehicleSeriesList: query.SearchText.trim() ? page(found, 50) : [] })
+    return ok({ vehicleSeriesList: (query.SearchText ?? '').trim() ? page(found, 50) : [] })
   })
 
   get('/api/Index/GetLogisticsInfoList', world => {
@@ -157,11 +157,11 @@ export default content(({ get }) => {
   })
 
   get('/api/Vehicle/GetCarListBySeriesId', world =>
-    ok(modelsOf(world, world.query.SeriesId).filter(model => !model.stopProduction)),
+    ok(modelsOf(world, world.query.SeriesId ?? '').filter(model => !model.stopProduction)),
   )
 
   get('/api/Vehicle/GetTVehicleOperatorBysId', world =>
-    ok(inCity(world, quotesForSeries(world, modelsOf(world, world.query.sid)), world.query.AreaName)),
+    ok(inCity(world, quotesForSeries(world, modelsOf(world, world.query.sid ?? '')), world.query.AreaName ?? '')),
   )
 
   /* ── models ── */
@@ -179,7 +179,7 @@ export default content(({ get }) => {
   /** asked for a store, it tells that store's quote alone */
   get('/api/Vehicle/GetTVehicleOperatorByCId', world => {
     const model = world.find(models, world.query.cid)
-    const quotes = model ? inCity(world, quotesFor(world, model), world.query.AreaName) : []
+    const quotes = model ? inCity(world, quotesFor(world, model), world.query.AreaName ?? '') : []
     const store = Number(world.query.OperatorId)
     return ok({ dealershopinfo: quotes.filter(quote => !store || quote.dealerId === store) })
   })
@@ -200,7 +200,7 @@ export default content(({ get }) => {
   })
 
   get('/api/Vehicle/GetCarExtValueList', ({ find, query }) => {
-    const asked = query.cid.split(',').map(id => find(models, id))
+    const asked = (query.cid ?? '').split(',').map(id => find(models, id))
     return ok(
       asked
         .filter(model => model !== undefined)

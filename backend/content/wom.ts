@@ -186,14 +186,14 @@ const ofSeries = ({ rows }: World, id: string) => rows(reviews).filter(review =>
 
 export default content(({ get, signedIn }) => {
   get('/api/WOM/GetListBySeriesId', call => {
-    const own = ofSeries(call, call.query.seriesId)
+    const own = ofSeries(call, call.query.seriesId ?? '')
     const shown = call.page(own.filter(review => !review.parentId))
     const later = own.filter(review => shown.some(({ id }) => id === review.parentId)).toReversed()
     return ok({ list: shown.map(each => reviewRow(call, each)), list2: later.map(each => reviewRow(call, each)) })
   })
 
   get('/api/WOM/GetTipsBySeriesId', call => {
-    const own = ofSeries(call, call.query.seriesId).filter(review => !review.parentId)
+    const own = ofSeries(call, call.query.seriesId ?? '').filter(review => !review.parentId)
     const count = (tag: string) => own.filter(review => review.tips.split(',').includes(tag)).length
     return ok(tags.map(tips => ({ tips, count: count(tips) })).filter(row => row.count))
   })

@@ -23,7 +23,7 @@ export default content(({ get, post }) => {
 
   get(`${path}/r/authorize`, world => {
     guardToken(world)
-    return sendPartnerCode(world, NAME, world.query.driverPhone, 6)
+    return sendPartnerCode(world, NAME, world.query.driverPhone ?? '', 6)
       ? ok(null, '验证码已发送')
       : refuse('手机号格式不正确')
   })

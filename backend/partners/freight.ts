@@ -55,7 +55,9 @@ export default content(({ get }) => {
   })
   get(`${cars}/mobile/code/send`, world => {
     guardToken(world)
-    return sendPartnerCode(world, NAME, world.query.mobile, 4) ? ok(null, '验证码已发送') : refuse('手机号格式不正确')
+    return sendPartnerCode(world, NAME, world.query.mobile ?? '', 4)
+      ? ok(null, '验证码已发送')
+      : refuse('手机号格式不正确')
   })
 
   for (const [file, title, lines] of [

@@ -104,9 +104,7 @@ test('benefits by account and direction', async () => {
   expect(app.text()).toMatch(/充电支付 [\d.]+元/)
   await app.tap('积分')
   expect(app.text()).toContain('兑换车载手机支架 180积分')
-  expect(app.sent('GetUserProfitsdetails').map(({ query: { typeId, profitsType } }) => typeId + profitsType)).toEqual([
-    '21',
-    '20',
-    '10',
-  ])
+  expect(
+    app.sent('GetUserProfitsdetails').map(({ query: { typeId, profitsType } }) => `${typeId}${profitsType}`),
+  ).toEqual(['21', '20', '10'])
 })

@@ -5,7 +5,7 @@ import { settings } from '@/settings'
 export const unpacked = (query: string): string => query.replaceAll('|', '=').replaceAll(',', '&')
 
 /** The web page that a link means; '' when it means none. Its `query` is packed. */
-export function webAddress({ url = '', query }: Query): string {
+export function webAddress({ url = '', query }: Partial<Query>): string {
   if (!isWebAddress(url)) return ''
   const address = url.trim()
   if (!query) return address
