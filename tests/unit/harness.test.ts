@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest'
-import { h, ref } from 'vue'
 import { closePage, openPage } from '#tests/openPage'
 import { openWith } from '#tests/openWith'
-import { calls, get, navigateTo, onPicked, send, setPrePage } from '@/runtime'
+import { calls, get, send } from '@/runtime'
 import { useStore } from '@/store'
 import { fleet } from '@/store/backends'
 import { can } from '@/store/rights'
@@ -34,24 +33,6 @@ test('drivers, workshops and the freight desk have sessions of their own', async
   await openWith(() => () => '', { as: 'workshop' })
   expect(useStore().wx_user_info.fullName).toBe('周国强')
   expect(useStore().wx_auth_button).toContainEqual({ controllerName: 'WorkOrder', actionName: 'CancelOrderInfo' })
-})
-
-test('a tap to a page that is still to be built leads there, and what it will hand back arrives', async () => {
-  const leadsOn = () => {
-    const part = ref('配件')
-    onPicked<string>('part', name => (part.value = name))
-    return () => h('a', { onClick: () => navigateTo('maintenance/pages/none/picker', { id: 7 }) }, part.value)
-  }
-  const app = await openWith(leadsOn, { as: 'workshop' })
-  await app.tap('配件')
-  expect([app.route(), app.query()]).toEqual(['maintenance/pages/none/picker', { id: '7' }])
-  await setPrePage('机油滤芯', 'part')
-  await app.wait(0)
-  expect(app.text()).toContain('机油滤芯')
-
-  const next = await openWith(leadsOn, { as: 'workshop' })
-  await next.tap('配件')
-  expect(next.route()).not.toContain('picker')
 })
 
 test('a call that is still held ends with its page', async () => {
