@@ -6,6 +6,7 @@ import { readFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Browser, BrowserContext, Locator, Page } from 'playwright-core'
+import { files } from '../backend/files.ts'
 import { createBackend, type Backend } from '../backend/index.ts'
 import type { WorldOptions } from '../backend/world.ts'
 import { atWork, type Role } from './atWork.ts'
@@ -106,9 +107,14 @@ const known: Site[] = []
 
 /**
  * The world behind each phone. Its requests name it in a cookie: what is still asked for as the phone is handed on finds
- * the world that it belongs to, and not the next one.
+ * the world that it belongs to, and not the next one. A busy browser may write the next one's cookie under a picture that
+ * the last page has asked for; uploaded ones are known by their names.
  */
 const worlds = new Map<string, Backend>()
+const holderOf = (path: string) =>
+  path.includes('/uploads/')
+    ? [...worlds.values()].find(({ rows }) => rows(files).some(file => path.endsWith(file.path)))
+    : undefined
 
 async function openSite(app: string, keepFiles: boolean): Promise<Site> {
   const pages = new Hono()
@@ -122,7 +128,7 @@ async function openSite(app: string, keepFiles: boolean): Promise<Site> {
   pages.get('/favicon.ico', context => context.body(null, 204)) // asked for by some browsers all the same
   pages.get('/empty', context => context.html(''))
   pages.all('*', context => {
-    const world = worlds.get(getCookie(context, 'world') ?? '') ?? site.backend!
+    const world = holderOf(context.req.path) ?? worlds.get(getCookie(context, 'world') ?? '') ?? site.backend!
     return world.fetch(context.req.raw)
   })
   const server = createServer(getRequestListener(pages.fetch, { overrideGlobalObjects: false }))
