@@ -17,5 +17,4 @@ export const company = calls(leaseForCustomers, {
   >('/api/AppCompany/Register'),
   /** `tel` enciphered (context "yzm") */
   AppCompanyCodeNew: post<{ tel: string }, StatusReply>('/api/AppCompany/SendCodeNew'),
-  AppCompanyCode: post('/api/AppCompany/SendCode'),
 })

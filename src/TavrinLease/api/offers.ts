@@ -72,5 +72,4 @@ export const offers = calls(leaseForCustomers, {
     '/api/App/NewAppDetailQueryPageList',
   ),
   AppGetDetail: get<{ Id: number }, StatusReply<LeaseStore>>('/api/App/GetDetail'),
-  AppQueryUsag: post('/api/App/QueryUsag'),
 })

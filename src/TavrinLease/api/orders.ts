@@ -93,7 +93,6 @@ export const orders = calls(leaseForCustomers, {
     },
     StatusReply<string | null>
   >('/api/UserAliPay/Add'),
-  AppOrderSignInfoDetail: get('/api/App/OrderSignInfoDetail'),
 })
 
 /** What merchants do with the orders at their stores. */
@@ -106,8 +105,6 @@ export const storeOrders = calls(lease, {
     ),
     StatusReply
   >('/api/AppStoreOrder/Audit'),
-  AppStoreOrderGetStoreDetail: get('/api/AppStoreOrder/GetStoreDetail'),
-  AppStoreOrderDelete: post('/api/AppStoreOrder/Delete'),
 })
 
 /** One amount that the customer of a signed order owes. */

@@ -51,5 +51,4 @@ export const vehicles = calls(lease, {
   AppStoreVehicleSetVehiclePutaway: post<{ id: number; putaway: boolean }, StatusReply>(
     '/api/AppStoreVehicle/SetVehiclePutaway',
   ),
-  AppStoreVehicleVehicleDelete: post('/api/AppStoreVehicle/VehicleDelete'),
 })

@@ -172,7 +172,6 @@ export const cargos = calls(fleet, {
     '/api/AppCargo/UpdateAppCargoStatus',
   ),
   AppCargoDel: post<{ id: number }, StatusReply>('/api/AppCargo/Del'),
-  AppCargoSetIsHot: post<{ id: number }, StatusReply>('/api/AppCargo/SetIsHot'),
 })
 
 export interface HallSearch extends Paged {
@@ -192,7 +191,6 @@ export interface HallSearch extends Paged {
 export const hall = calls(fleet, {
   DriverCargoIndexQueryPageList: post<HallSearch, Rows<HallRow>>('/api/DriverCargo/IndexQueryPageList'),
   DriverCargoGetDetail: get<{ Id: number }, StatusReply<Cargo>>('/api/DriverCargo/GetDetail'),
-  DriverCargoGetPubDetail: get<{ Id: number }, StatusReply<Cargo>>('/api/DriverCargo/GetPubDetail'),
   /** answers the new order's id */
   DriverCargoAddDriverOrderInfo: post<{ cargoId: number }, StatusReply<number>>('/api/DriverCargo/AddDriverOrderInfo'),
 })

@@ -105,5 +105,4 @@ export const drives = calls(fleet, {
     { driverId: number; startTime: string; endTime: string },
     StatusReply<FlowRow[]>
   >('/api/DriverCargo/GetDriverMeetSummaryReport'),
-  DriverCargoGetDriverReport: post<object, StatusReply>('/api/DriverCargo/GetDriverReport'),
 })

@@ -34,4 +34,8 @@ export const uncalled = calls(fleet, {
   WxUserUpdateUserInfo: post('/api/WxUser/UpdateUserInfo'),
   WxUserGetUserInfo: post('/api/WxUser/GetUserInfo'),
   WxUserExit: get('/api/WxUser/Exit'),
+
+  DriverCargoGetDriverReport: post('/api/DriverCargo/GetDriverReport'),
+  AppCargoSetIsHot: post('/api/AppCargo/SetIsHot'),
+  DriverCargoGetPubDetail: get('/api/DriverCargo/GetPubDetail'),
 })

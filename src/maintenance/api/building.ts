@@ -95,12 +95,10 @@ interface Tasks {
 /** Who repairs what, and the check of it. */
 export const building = calls(workshop, {
   apiWorkorderBuildAgainBuildBatchByPost: post<Redispatch[], StatusReply>('/api/WorkorderBuild/AgainBuildBatch'),
-  apiWorkorderBuildBatchBeginBuildByPost: post('/api/WorkorderBuild/BatchBeginBuild'),
   apiWorkorderBuildBreakBuildByPost: post<{ workId: number; buildIds: number[]; remark: string }, StatusReply>(
     '/api/WorkorderBuild/BreakBuild',
   ),
   apiWorkorderBuildCompleteOrderBatchByPost: post<Tasks, StatusReply>('/api/WorkorderBuild/CompleteOrderBatch'),
-  apiWorkorderBuildGetWorkorderOperateByPost: post('/api/WorkorderBuild/GetWorkorderOperate'),
   /** 1 passes, 2 turns down */
   apiWorkorderBuildQualityBatchByPost: post<Tasks & { qualityStatus: 1 | 2; returnReason: string }, StatusReply>(
     '/api/WorkorderBuild/QualityBatch',
@@ -108,11 +106,6 @@ export const building = calls(workshop, {
   apiWorkorderBuildQualityTaskListByPost: post<Searched, PageReply<QualityTask>>('/api/WorkorderBuild/QualityTaskList'),
   apiWorkorderBuildQueryWorkorderBuildListByPost: post<Searched & { buildStatus: string }, PageReply<BuildTask>>(
     '/api/WorkorderBuild/QueryWorkorderBuildList',
-  ),
-  apiWorkorderBuildQueryWorkorderListByGet: get('/api/WorkorderBuild/QueryWorkorderList'),
-  apiWorkorderBuildSendQualityWorkOrderByPost: post('/api/WorkorderBuild/SendQualityWorkOrder'),
-  apiWorkorderBuildSendQualityWorkorderListByPost: post<Searched, PageReply<DispatchOrder>>(
-    '/api/WorkorderBuild/SendQualityWorkorderList',
   ),
   apiWorkorderBuildSendWorkOrderByPost: post<Dispatch, StatusReply>('/api/WorkorderBuild/SendWorkOrder'),
   apiWorkorderBuildSendWorkorderListByPost: post<Searched, PageReply<DispatchOrder>>(
@@ -125,11 +118,4 @@ export const building = calls(workshop, {
   apiWorkorderBuildWorkorderQualityDetailByGet: get<{ id: number }, StatusReply<QualityLine[]>>(
     '/api/WorkorderBuild/WorkorderQualityDetail',
   ),
-
-  apiWorkQualityCheckCheckpartsDetailByGet: get('/api/WorkQualityCheck/CheckpartsDetail'),
-  apiWorkQualityCheckCheckQueryPageListByPost: post('/api/WorkQualityCheck/CheckQueryPageList'),
-  apiWorkQualityCheckGetCheckQueryListByPost: post('/api/WorkQualityCheck/GetCheckQueryList'),
-  apiWorkQualityCheckSendWorkCheckByPost: post('/api/WorkQualityCheck/SendWorkCheck'),
-  apiWorkQualityCheckSendWorkorderCheckListByPost: post('/api/WorkQualityCheck/SendWorkorderCheckList'),
-  apiWorkQualityCheckWorkCheckFinishByPost: post('/api/WorkQualityCheck/WorkCheckFinish'),
 })

@@ -176,8 +176,6 @@ export const buying = calls(workshop, {
   apiProcureAddReturnExporByPost: post<ReturnRemoval, StatusReply>('/api/Procure/AddReturnExpor'),
   /** answers the return’s id; its goods are still there */
   apiProcureAddReturnOrderByPost: post<NewReturn, StatusReply<number>>('/api/Procure/AddReturnOrder'),
-  apiProcureAuditByPost: post('/api/Procure/Audit'),
-  apiProcureDelByPost: post('/api/Procure/Del'),
   /** null once the goods have left */
   apiProcureGetNoReturnItmesListByGet: get<{ id: number }, StatusReply<PendingReturn | null>>(
     '/api/Procure/GetNoReturnItmesList',
@@ -185,16 +183,12 @@ export const buying = calls(workshop, {
   apiProcureGetProcureItmesListByPost: post<Paged & { procureId: number }, PageReply<ReturnableBatch>>(
     '/api/Procure/GetProcureItmesList',
   ),
-  apiProcureGetProcurePartsListByPost: post('/api/Procure/GetProcurePartsList'),
   apiProcureGetStockProcureDetailByPost: post<{ id: number }, StatusReply<Purchase | null>>(
     '/api/Procure/GetStockProcureDetail',
   ),
   /** answers the new stock-in’s id */
   apiProcurePutCgStorageByPost: post<QuickPurchase, StatusReply<number>>('/api/Procure/PutCGStorage'),
-  apiProcurePutProcureStockentryByPost: post('/api/Procure/PutProcureStockentry'),
   apiProcureQueryStockProcureListByPost: post<Paged & { keyword: string; WorkOrderId: null }, PageReply<PurchaseRow>>(
     '/api/Procure/QueryStockProcureList',
   ),
-  apiProcureUpdateProcureStockPayByPost: post('/api/Procure/UpdateProcureStockPay'),
-  apiProcureUpdateStockProcureByPost: post('/api/Procure/UpdateStockProcure'),
 })

@@ -128,12 +128,10 @@ export type SentCustomerCar = Partial<OrNull<CarFields & CustomerFields>> & {
 /** Customers and their cars. */
 export const cars = calls(workshop, {
   apiAppShopCustomersCarAddByPost: post<SentCustomerCar, StatusReply<number>>('/api/AppShopCustomersCar/Add'),
-  apiAppShopCustomersCarBindCarByPost: post('/api/AppShopCustomersCar/BindCar'),
   /** without a car (`customerCarId` null or 0) the customer gets their first one */
   apiAppShopCustomersCarEditByPost: post<SentCustomerCar & { customersId: number }, StatusReply<number>>(
     '/api/AppShopCustomersCar/Edit',
   ),
-  apiAppShopCustomersCarEditCarGradeByPost: post('/api/AppShopCustomersCar/EditCarGrade'),
   apiAppShopCustomersCarGetDetailByPost: post<
     { customersId?: number; customersCarId?: number },
     StatusReply<{ carInfo: ShopCar | null; customersInfo: ShopCustomer | null; carImg: string; img: string }>

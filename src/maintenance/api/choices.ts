@@ -61,18 +61,13 @@ export interface Supplier {
 export const choices = calls(workshop, {
   apiCommonAppAddProjectDropListByPost: post<void, StatusReply<AddProject[]>>('/api/CommonApp/AddProjectDropList'),
   apiCommonAppBusinessDropListByPost: post<void, StatusReply<BusinessSource[]>>('/api/CommonApp/BusinessDropList'),
-  apiCommonAppChecktemplateDropByGet: get('/api/CommonApp/ChecktemplateDrop'),
-  apiCommonAppChecktemplateItemsByIdByGet: get('/api/CommonApp/ChecktemplateItemsById'),
   /** the places in this warehouse */
   apiCommonAppGetAepotholdingsXlByPost: post<{ aepotId: number }, StatusReply<Position[]>>(
     '/api/CommonApp/GetAepotholdingsXl',
     { inAddress: true },
   ),
   apiCommonAppGetAepotinfoXlByPost: post<void, StatusReply<Warehouse[]>>('/api/CommonApp/GetAepotinfoXl'),
-  apiCommonAppGetCardSalesiinfoXlByGet: get('/api/CommonApp/GetCardSalesiinfoXl'),
-  apiCommonAppGetCompanyLevelByPost: post('/api/CommonApp/GetCompanyLevel'),
   apiCommonAppGetCompanyLevelSByPost: post<void, StatusReply<Shop[] | null>>('/api/CommonApp/GetCompanyLevelS'),
-  apiCommonAppGetCustomersCardListByGet: get('/api/CommonApp/GetCustomersCardList'),
   /** cars with their customers, by plate, name, phone or VIN: the pages send the word under two names */
   apiCommonAppGetCustomersCarXlByPost: post<Paged & { customName?: string; keyword?: string }, PageReply<PickedCar>>(
     '/api/CommonApp/GetCustomersCarXl',
@@ -80,26 +75,20 @@ export const choices = calls(workshop, {
   apiCommonAppGetCustomersDetailByIdByPost: post<{ customersId: number }, StatusReply<ShopCustomer | null>>(
     '/api/CommonApp/GetCustomersDetailById',
   ),
-  apiCommonAppGetmanhourcategoryXlByPost: post('/api/CommonApp/GetmanhourcategoryXl'),
   apiCommonAppGetmanhourcategoryXlYByPost: post<void, StatusReply<LabourCategory[]>>(
     '/api/CommonApp/GetmanhourcategoryXlY',
   ),
   apiCommonAppGetPartcategoryXlByPost: post<void, StatusReply<PartCategory[]>>('/api/CommonApp/GetPartcategoryXl'),
   apiCommonAppGetPartinfoXlByPost: post<Paged & { partId: number }, PageReply<Part>>('/api/CommonApp/GetPartinfoXl'),
-  apiCommonAppGetPrebookProjectXlByGet: get('/api/CommonApp/GetPrebookProjectXl'),
   apiCommonAppGetServiceTypeXlByGet: get<{ type: 1 | 2 }, StatusReply<ServiceType[]>>(
     '/api/CommonApp/GetServiceTypeXl',
   ),
-  apiCommonAppGetStoredtemplateXlByPost: post('/api/CommonApp/GetStoredtemplateXl'),
   apiCommonAppGetSupplierDropListByPost: post<{ UserName: string }, StatusReply<Supplier[]>>(
     '/api/CommonApp/GetSupplierDropList',
   ),
-  apiCommonAppGetuserXlByPost: post('/api/CommonApp/GetuserXl'),
-  apiCommonAppGetWorkTemplateXlByPost: post('/api/CommonApp/GetWorkTemplateXl'),
   apiCommonAppInsurancecompanyDropListByPost: post<void, StatusReply<Insurer[]>>(
     '/api/CommonApp/InsurancecompanyDropList',
   ),
-  apiCommonAppQueryCategoryDetailListByPost: post('/api/CommonApp/QueryCategoryDetailList'),
   /** `isOften` 1: what is done every day; `categoryId` 0: all */
   apiCommonAppQueryManhourinfoListByPost: post<
     Paged & { categoryId: number; categoryIndex: number; isOften: 0 | 1 },

@@ -115,8 +115,6 @@ export const money = calls(workshop, {
   /** a customer pays what was left open */
   apiBakPayAddGzByPost: post<NewRepayment, StatusReply>('/api/BakPay/AddGz'),
   apiBakPayAddSellByPost: post<Receipt, StatusReply>('/api/BakPay/AddSell'),
-
-  apiFinancialoweGetGzdDetailByPost: post('/api/Financialowe/GetGzdDetail'),
   /** `data2`: what these records came to */
   apiFinancialoweQueryfinancialoweListByPost: post<
     Paged & {
@@ -130,22 +128,13 @@ export const money = calls(workshop, {
     },
     PageReply<CreditRecord, { data2: number }>
   >('/api/Financialowe/QueryfinancialoweList'),
-
-  apiExpenseOrderAddByPost: post('/api/ExpenseOrder/Add'),
-  apiExpenseOrderDelByPost: post('/api/ExpenseOrder/Del'),
-  apiExpenseOrderEditByPost: post('/api/ExpenseOrder/Edit'),
   apiExpenseOrderGetDetailByPost: post<{ id: number }, StatusReply<ExpenseOrder | null>>('/api/ExpenseOrder/GetDetail'),
   apiExpenseOrderQueryPageListByPost: post<
     Paged & { keyword: string; workOrderId: null; expenseNo: string; strCreateTime?: string; endCreateTime?: string },
     PageReply<ExpenseRow>
   >('/api/ExpenseOrder/QueryPageList'),
-
-  apiReportStatisticsGetProjectCollectByPost: post('/api/ReportStatistics/GetProjectCollect'),
   apiReportStatisticsGetWorkOrderDailyByPost: post<
     { strCreateTime: string; endCreateTime: string },
     StatusReply<DailyFigures>
   >('/api/ReportStatistics/GetWorkOrderDaily'),
-  apiReportStatisticsGetWorkOrderIndexByPost: post('/api/ReportStatistics/GetWorkOrderIndex'),
-  apiReportStatisticsGetWorkOrderPayByPost: post('/api/ReportStatistics/GetWorkOrderPay'),
-  apiReportStatisticsGetWorkOrdeTrendAnalysisByPost: post('/api/ReportStatistics/GetWorkOrdeTrendAnalysis'),
 })

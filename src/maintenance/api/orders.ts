@@ -1,4 +1,4 @@
-import { calls, get, post } from '@/runtime'
+import { calls, post } from '@/runtime'
 import { workshop, type StatusReply } from '@/store/backends'
 import type { CarFields, CarModelNames, CustomerFields } from './cars'
 import type { Paged, PageReply } from './paging'
@@ -238,14 +238,10 @@ export const orders = calls(workshop, {
   ),
   apiWorkOrderCompleteWorkOrderByPost: post<ById, StatusReply>('/api/WorkOrder/CompleteWorkOrder'),
   apiWorkOrderConfirmOrderquoteByPost: post<ById, StatusReply>('/api/WorkOrder/ConfirmOrderquote'),
-  apiWorkOrderDelOrderInfoByPost: post('/api/WorkOrder/DelOrderInfo'),
   apiWorkOrderGetTotalOrderDetailByPost: post<ById, StatusReply<TotalOrderDetail | null>>(
     '/api/WorkOrder/GetTotalOrderDetail',
   ),
-  apiWorkOrderGetWorkOrderPayDetailByPost: post('/api/WorkOrder/GetWorkOrderPayDetail'),
-  apiWorkOrderIsUserSettlementByGet: get('/api/WorkOrder/IsUserSettlement'),
   apiWorkOrderReWorkOrderByPost: post<ById, StatusReply>('/api/WorkOrder/ReWorkOrder'),
-  apiWorkOrderSaveFastOrderInfoByPost: post('/api/WorkOrder/SaveFastOrderInfo'),
   /** answers the new order's id */
   apiWorkOrderSaveTotalOrderInfoByPost: post<NewOrder, StatusReply<number>>('/api/WorkOrder/SaveTotalOrderInfo'),
   apiWorkOrderStatementWorkOrderByPost: post<NewSettlement, StatusReply>('/api/WorkOrder/StatementWorkOrder'),
@@ -268,7 +264,6 @@ export const orders = calls(workshop, {
   >('/api/WorkOrder/WorkOrderPayPageList'),
 
   apiWashCarOrderAddByPost: post<NewOrder, StatusReply<number>>('/api/WashCarOrder/Add'),
-  apiWashCarOrderDelByPost: post('/api/WashCarOrder/Del'),
   apiWashCarOrderQueryWashCarOrderListByPost: post<
     AskedOrders & { WorkOrderId?: null; receiveUser?: number },
     PageReply<OrderRow>

@@ -103,9 +103,7 @@ export type BookedLine = Omit<WorkOrderItem, 'projectType' | 'discount'> & { cat
 
 /** Bookings, and cars as they are taken in. */
 export const reception = calls(workshop, {
-  apiPrebookinfoAddByPost: post('/api/Prebookinfo/Add'),
   apiPrebookinfoEditByPost: post<ChangedBooking, StatusReply>('/api/Prebookinfo/Edit'),
-  apiPrebookinfoEditStatusByPost: post('/api/Prebookinfo/EditStatus'),
   apiPrebookinfoGetDetailByPost: post<{ Id: number }, StatusReply<Booking | null>>('/api/Prebookinfo/GetDetail', {
     inAddress: true,
   }),
@@ -119,7 +117,6 @@ export const reception = calls(workshop, {
 
   /** answers the new reception’s id */
   apiMeetCarinfoAddByPost: post<SentReception, StatusReply<number>>('/api/MeetCarinfo/Add'),
-  apiMeetCarinfoDelByPost: post('/api/MeetCarinfo/Del'),
   apiMeetCarinfoEditByPost: post<SentReception & { id: number }, StatusReply<number>>('/api/MeetCarinfo/Edit'),
   apiMeetCarinfoGetDetailByPost: post<{ id: number }, StatusReply<Reception | null>>('/api/MeetCarinfo/GetDetail'),
   apiMeetCarinfoQueryMeetCarinfoListByPost: post<

@@ -19,11 +19,6 @@ export const entry = calls(asMember(workshop), {
 /** What that account may do. */
 export const session = calls(workshop, {
   apiAppJobrelationGetButtonByGet: get<void, StatusReply<AuthButton[] | null>>('/api/AppJobrelation/GetButton'),
-
-  apiAuthAccessTokenByPost: post('/api/Auth/AccessToken'),
-  apiAppJobrelationGetAllByGet: get('/api/AppJobrelation/GetAll'),
-  apiAuthCodeByGet: get('/api/Auth/code'),
-  apiAuthExitByGet: get('/api/Auth/Exit'),
 })
 
 const bearer = (token = '') => ({ headers: { Authorization: `Bearer ${token}` } })

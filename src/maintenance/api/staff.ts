@@ -1,4 +1,4 @@
-import { calls, get, post } from '@/runtime'
+import { calls, get } from '@/runtime'
 import type { WxUserInfo } from '@/store'
 import { workshop, type StatusReply } from '@/store/backends'
 
@@ -19,26 +19,12 @@ export interface PickedColleagues {
 
 /** Colleagues, and what they have done. */
 export const staff = calls(workshop, {
-  apiUserAddByPost: post('/api/User/Add'),
   /** Answers the account of another shop, with its `uid` and `access_token`. */
   apiUserChangeAccountByGet: get<{ stopId: number; userid: number; userShopId: number }, StatusReply<WxUserInfo>>(
     '/api/User/changeAccount',
   ),
-  apiUserDelByPost: post('/api/User/Del'),
-  apiUserEditByPost: post('/api/User/Edit'),
-  apiUserEditPasswordByPost: post('/api/User/EditPassword'),
-  apiUserEditUserInfoByPost: post('/api/User/EditUserInfo'),
-  apiUserGetByIdByGet: get('/api/User/GetById'),
-  apiUserGetEnableByPost: post('/api/User/GetEnable'),
   /** without a name everybody in the shop */
   apiUserGetUserByNameByGet: get<{ UserName?: string }, StatusReply<Colleague[]>>('/api/User/GetUserByName'),
-  apiUserGetuserInfoByPost: post('/api/User/GetuserInfo'),
-  apiUserQueryPageListByPost: post('/api/User/QueryPageList'),
-  apiUserSetPasswordByPost: post('/api/User/SetPassword'),
-
-  apiSysLogGetErrorLogListByPost: post('/api/SysLog/GetErrorLogList'),
-  apiSysLogGetLoginListByPost: post('/api/SysLog/GetLoginList'),
-  apiSysLogGetOperatLogListByPost: post('/api/SysLog/GetOperatLogList'),
 })
 
 /** Ids of colleagues as records have them: one, or several joined with "," or ", ". */

@@ -230,7 +230,6 @@ interface ById {
 
 /** Goods that come in and go out. */
 export const stock = calls(workshop, {
-  apiStockinfoGetDetailByPost: post('/api/Stockinfo/GetDetail'),
   apiStockinfoGetDrStockentryListByPost: post<Paged & { keyword: string; entrytype: '' }, PageReply<PendingEntry>>(
     '/api/Stockinfo/GetDrStockentryList',
   ),
@@ -238,20 +237,17 @@ export const stock = calls(workshop, {
     '/api/Stockinfo/GetStockentryList',
   ),
   apiStockinfoPlProcureStockentryByPost: post<OrderStockIn[], StatusReply>('/api/Stockinfo/PlProcureStockentry'),
-  apiStockinfoQueryPageKcListByPost: post('/api/Stockinfo/QueryPageKcList'),
   apiStockinfoQueryStockinfoListByPost: post<
     Paged & { keyword: string; WorkOrderId: null; partcategoryId: number | null; partStatus: number | null },
     PageReply<StockRow>
   >('/api/Stockinfo/QueryStockinfoList'),
   apiStockinfoSetAuditfalseByPost: post<ById, StatusReply>('/api/Stockinfo/SetAuditfalse'),
   apiStockinfoSetAudittrueByPost: post<ById, StatusReply>('/api/Stockinfo/SetAudittrue'),
-  apiStockinfoSetStockCwByPost: post('/api/Stockinfo/SetStockCW'),
   apiStockinfoStockentryDetailByPost: post<ById, StatusReply<StockEntry | null>>('/api/Stockinfo/StockentryDetail'),
 
   /** carries it out with what is there, and answers what has gone */
   apiStockexportAddRkByPost: post<ById, StatusReply<StockRemoval>>('/api/Stockexport/AddRk'),
   apiStockexportGetDetailByPost: post<ById, StatusReply<StockRemoval | null>>('/api/Stockexport/GetDetail'),
-  apiStockexportQueryPageitemListByPost: post('/api/Stockexport/QueryPageitemList'),
   apiStockexportQueryPageListByPost: post<
     Paged & { carNumber: string; exporttype: number | null },
     PageReply<RemovalRow>
@@ -267,16 +263,13 @@ export const stock = calls(workshop, {
   apiWorkOrderPartGetPartExportListByPost: post<AskedIssues & { status: 2 }, PageReply<PartsIssueRecord>>(
     '/api/WorkOrderPart/GetPartExportList',
   ),
-  apiWorkOrderPartGetPartStockentryListByPost: post('/api/WorkOrderPart/GetPartStockentryList'),
   apiWorkOrderPartPartsExporByPost: post<PartsIssue, StatusReply>('/api/WorkOrderPart/PartsExpor'),
   apiWorkOrderPartQueryPageListByPost: post<AskedIssues & { status: 0 }, PageReply<PartsOrderRow>>(
     '/api/WorkOrderPart/QueryPageList',
   ),
-  apiWorkOrderPartReturnPartsByPost: post('/api/WorkOrderPart/ReturnParts'),
   /** `id`: lines joined with "," */
   apiWorkOrderPartWorkOrderPartReceiveListByPost: post<
     { workOrderId: number; id: string },
     StatusReply<StockBatchRow[]>
   >('/api/WorkOrderPart/WorkOrderPartReceiveList'),
-  apiWorkOrderPartWorkOrderPartReturnListByPost: post('/api/WorkOrderPart/WorkOrderPartReturnList'),
 })

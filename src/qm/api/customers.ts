@@ -67,9 +67,6 @@ export const customers = calls(fleet, {
   SjDriverGetDriverleaseList: post<ListQuery, StatusReply<{ data: LeasingCustomerRow[] }>>(
     '/api/AppSjDriver/GetDriverleaseList',
   ),
-  SjDriverGetSjDriverPhoneList: post<ListQuery, StatusReply<{ data: CustomerRow[] }>>(
-    '/api/AppSjDriver/GetSjDriverPhoneList',
-  ),
   SjDriverAdd: post<CustomerToSave, StatusReply>('/api/AppSjDriver/Add'),
   SjDriverAddCompany: post<CustomerToSave, StatusReply>('/api/AppSjDriver/AddCompany'),
   SjDriverEdit: post<CustomerToSave, StatusReply>('/api/AppSjDriver/Edit'),

@@ -150,9 +150,6 @@ export interface LockCommand {
 
 type Rows<Row> = StatusReply<{ data?: Row[] | null }>
 type Id = { id: number | string }
-/** No page asks these yet. */
-const unused = <Query = object>(path: string) => post<Query, StatusReply>(path)
-
 export const devices = calls(fleet, {
   tboxDeviceAdd: post<
     Pick<TboxDeviceState, 'carNumber' | 'carId' | 'imei' | 'simCardNumber' | 'deviceType' | 'companyId'> & {
@@ -201,7 +198,6 @@ export const devices = calls(fleet, {
     '/api/ApptboxDevice/UpdateWarningState',
   ),
   setAllDispose: post<void, StatusReply>('/api/ApptboxDevice/UpdateWarningState'),
-  tboxDeviceUpdatestate: unused('/api/ApptboxDevice/Updatestate'),
   tboxDeviceGetUserWarningInfo: post<object, StatusReply<DeviceAlarm | null>>('/api/ApptboxDevice/GetUserWarningInfo'),
   tboxDevicecommandSendLis: post<
     { companyName: string; imei: string; carNumber: string; pageIndex: number; pageSize: number },

@@ -86,7 +86,6 @@ export interface InspectionRecord extends Omit<Inspection, 'item'> {
 
 export const inspections = calls(fleet, {
   ChkCarAddChkCar: post<Inspection, StatusReply>('/api/AppChkCar/AddChkCar'),
-  ChkCarList: post<{ pageIndex: number; pageSize: number }, StatusReply<InspectionRecord[]>>('/api/AppChkCar/List'),
   ChkCarGetChkCarInfo: post<
     { pageIndex: number; pageSize: number; contractId: number },
     StatusReply<InspectionRecord[] | null>

@@ -50,7 +50,6 @@ export const notices = calls(fleet, {
   SysCompanyNoticeGetDetail: post<{ id: number }, StatusReply<CompanyNotice>>('/api/AppSysCompanyNotice/GetDetail'),
   SysCompanyNoticeUpdate: post<NoticeEntry, StatusReply>('/api/AppSysCompanyNotice/Update'),
   SysCompanyNoticeDelete: post<{ id: number }, StatusReply>('/api/AppSysCompanyNotice/Delete'),
-  SysCompanyNoticeUserCompanyNoticeList: post<object, StatusReply>('/api/AppSysCompanyNotice/UserCompanyNoticeList'),
   SysCompanyNoticeGetUserNoticetoday: post<void, StatusReply<TodayFigures>>(
     '/api/AppSysCompanyNotice/GetUserNoticetoday',
   ),

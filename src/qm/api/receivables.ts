@@ -116,15 +116,11 @@ export const receivables = calls(fleet, {
     Rows<ReceivableItem>
   >('/api/AppRepaymentYs/GetAllYsList'),
   RepaymentYsAddIncome: post<NewReceivable, StatusReply>('/api/AppRepaymentYs/AddIncome'),
-  RepaymentYsYsHandle: post<{ id: number; status: number }, StatusReply>('/api/AppRepaymentYs/YsHandle'),
-  RepaymentYsGetYsList: post<{ pageIndex: number }, Rows<ReceivableItem>>('/api/AppRepaymentYs/GetYsList'),
-  RepaymentYsHandRepaymentYsSms: post<{ id: number }, StatusReply>('/api/AppRepaymentYs/HandRepaymentYsSms'),
   RepaymentYsGetExpectContract: post<CustomerSearch, Rows<OverdueCustomerRow>>('/api/AppRepaymentYs/GetExpectContract'),
   RepaymentYsGetFallConnection: post<CustomerSearch, Rows<ExpiringRow>>('/api/AppRepaymentYs/GetFallConnection'),
   RepaymentYsGetSkjl: post<{ carNumber: string; driverName: string }, StatusReply<ReceivableItem[]>>(
     '/api/AppRepaymentYs/GetSkjl',
   ),
-  RepaymentYsDelIncome: post<{ id: number }, StatusReply>('/api/AppRepaymentYs/DelIncome'),
 })
 
 /** Money that came in for a receivable. */
@@ -157,7 +153,4 @@ export const receipts = calls(fleet, {
     '/api/AppFinanceIncome/GetList',
   ),
   FinanceIncomeAddIncome: post<NewReceipt, StatusReply>('/api/AppFinanceIncome/AddIncome'),
-  FinanceIncomeEditIncome: post<NewReceipt & { id: number }, StatusReply>('/api/AppFinanceIncome/EditIncome'),
-  FinanceIncomeGetYsDriver: post<{ pageIndex: number }, Rows<ReceivableItem>>('/api/AppFinanceIncome/GetYsDriver'),
-  FinanceIncomeDelIncome: post<{ id: number }, StatusReply>('/api/AppFinanceIncome/DelIncome'),
 })

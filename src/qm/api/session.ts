@@ -22,7 +22,6 @@ export const session = calls(fleet, {
   AuthdriverSeachBind: post<{ phone: string; code: string }, StatusReply<DriverCompany[] | null>>(
     '/api/AppAuth/driverSeachBind',
   ),
-  AuthSendCode: post<object, StatusReply>('/api/AppAuth/SendCode'),
   AuthSendCodeNew: post<{ tel: string }, StatusReply>('/api/AppAuth/SendCodeNew'),
   JobrelationGetButton: get<void, StatusReply<AuthButton[] | null>>('/api/AppJobrelation/GetButton'),
 })

@@ -17,5 +17,4 @@ export const signatures = calls(fleet, {
   ESignatureSynchronizePsnInfo: get<{ psnAccount: string }, StatusReply>('/api/ESignature/SynchronizePsnInfo', {
     accept,
   }),
-  ESignatureDetail: post<object, StatusReply>('/api/ESignature/GetDetail'),
 })

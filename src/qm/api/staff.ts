@@ -1,5 +1,4 @@
 import { calls, get, post } from '@/runtime'
-import type { AuthButton } from '@/store'
 import { fleet, type StatusReply } from '@/store/backends'
 
 /** Somebody who works for a company and signs in to the fleet half of the app. */
@@ -57,10 +56,7 @@ export const staff = calls(fleet, {
   UserDel: post<{ id: number }, StatusReply>('/api/AppUser/Del'),
   UserGetById: get<{ userId: number }, StatusReply<StaffMember & { password?: string }>>('/api/AppUser/GetById'),
   UserSetPassword: post<{ password: string; newPassword: string }, StatusReply>('/api/AppUser/SetPassword'),
-  UserEditUserInfo: post<object, StatusReply>('/api/AppUser/EditUserInfo'),
-  UserCheckAccountInfo: post<object, StatusReply>('/api/AppUser/CheckAccountInfo'),
   CommonGetJobNames: get<{ companyId: number; pageIndex?: number; pageSize?: number }, StatusReply<Job[]>>(
     '/api/AppCommon/GetJobNames',
   ),
-  JobrelationGetAll: get<void, StatusReply<AuthButton[]>>('/api/AppJobrelation/GetAll'),
 })

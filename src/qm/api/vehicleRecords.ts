@@ -284,7 +284,6 @@ export const vehicleRecords = calls(fleet, {
   ),
   /** `message` is what to know before a query */
   AppCarViolationViolationTs: post<void, StatusReply>('/api/AppCarViolation/ViolationTs'),
-  AppCarViolationGetSycs: post<void, StatusReply>('/api/AppCarViolation/GetSycs'),
 })
 
 /** Points of a violation: they are taken off. */

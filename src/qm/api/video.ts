@@ -74,9 +74,6 @@ export interface DmsPoint {
   speed: number
 }
 
-/** No page asks these yet. */
-const unused = (path: string) => post<object, StatusReply>(path)
-
 /** Video and tracks of DMS devices (channel 9). `deviceid` is the device's number, a text. */
 export const adasXj = calls(fleet, {
   AdasXjXjplayVideoeStart: post<
@@ -116,14 +113,4 @@ export const adasXj = calls(fleet, {
     },
     StatusReply<{ records?: DmsPoint[] | null } | null>
   >('/api/AdasXj/querytracks'),
-  AdasXjsendcmd: unused('/api/AdasXj/sendcmd'),
-  AdasXjquerygeosystemrecords: unused('/api/AdasXj/querygeosystemrecords'),
-  AdasXjaddgeosystemcategory: unused('/api/AdasXj/addgeosystemcategory'),
-  AdasXjdelgeosystemcategory: unused('/api/AdasXj/delgeosystemcategory'),
-  AdasXjaddgeosystemrecord: unused('/api/AdasXj/addgeosystemrecord'),
-  AdasXjdelgeosystemrecord: unused('/api/AdasXj/delgeosystemrecord'),
-  AdasXjSeachAlarm: unused('/api/AdasXj/SeachAlarm'),
-  AdasXjreportparkdetailbytime: unused('/api/AdasXj/reportparkdetailbytime'),
-  AdasXjquerytrips: unused('/api/AdasXj/querytrips'),
-  AppCommonListXj: unused('/api/AppCommon/ListXj'),
 })

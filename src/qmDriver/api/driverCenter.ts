@@ -171,18 +171,12 @@ interface OrderStatistics {
   todayNumber: number | null
   wx_points: number | null
 }
-interface DriverRecord {
-  id: number
-  fullName: string
-  phone: string
-}
 
 type Paged = { pageIndex: number; pageSize: number }
 type Page<Row> = StatusReply<{ data: Row[] }>
 const at = <Name extends string>(name: Name) => `/api/DriverCenter/${name}` as const
 
 export const driverCenter = calls(fleet, {
-  DriverCenterGetDerver: post<object, StatusReply<DriverRecord>>(at('GetDerver')),
   DriverCenterGetOrderStatistics: post<object, StatusReply<OrderStatistics | null>>(at('GetOrderStatistics')),
   driverSeachCarNumber: get<object, StatusReply<{ carNumber?: string } | null>>(at('driverSeachCarNumber')),
   GetZcDriverRecorder: post<object, StatusReply<DriverRentalRecord[]>>(at('GetZcDriverRecorder')),

@@ -22,10 +22,6 @@ export interface Agreement extends NewAgreement {
 export const userAgreementSign = calls(fleet, {
   /** turns Alipay's code into who the driver is there */
   UserAgreementSignGetAuthUid: get<{ code: string }, StatusReply<{ uId: string }>>('/api/UserAgreementSign/GetAuthUid'),
-  UserAgreementSignGetUserAgreementSignList: post<object, StatusReply<Agreement[]>>(
-    '/api/UserAgreementSign/GetUserAgreementSignList',
-  ),
   /** answers the link that Alipay opens */
   UserAgreementSignAdd: post<NewAgreement, StatusReply<string>>('/api/UserAgreementSign/Add'),
-  UserAgreementSignCloseSign: post<{ id: number }, StatusReply>('/api/UserAgreementSign/CloseSign'),
 })

@@ -249,5 +249,4 @@ export const stations = calls(content, {
   /* nothing in the app asks for these yet */
   GetServiceItemsList: get<object, unknown>('/api/HPostHouse/GetServiceItemsList'),
   GetUserHReceivingRecordList: get<object, unknown>('/api/HPostHouse/GetUserHReceivingRecordList'),
-  HPostHouseGetHx: get<object, unknown>('/api/HPostHouse/GetHx'),
 })

@@ -132,11 +132,6 @@ type Found = ContentReply<{ Dynamiclist?: CircleDynamic[] | null } | null>
 export const circle = calls(content, {
   /** categories by what they are of: jobs are "T_DriverRecruitment" */
   getDynamicType: get<{ categoryname: string }, ContentReply<Category[] | null>>('/api/Circle/GetDynamicType'),
-  /** the cities that the community has groups in */
-  getDynamicCityInfo: get<void, ContentReply<{ cityName: string; cityId?: number }[] | null>>(
-    '/api/Circle/GetDynamicCityInfo',
-    withData,
-  ),
 
   /* posts */
   geRecommendCircleList: get<{ userid: number; areaName: string; keyword?: string; page: number }, Posts>(

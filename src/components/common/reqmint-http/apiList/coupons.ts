@@ -73,13 +73,6 @@ export const coupons = calls(content, {
     '/api/Coupon/getUserCouponInfoById',
   ),
 
-  /* nothing in the app asks for these yet */
-  CouponSelectUsertCount: get<object, ContentReply<unknown>>('/api/Coupon/SelectUsertCount'),
-  CouponGetCarCouponListByDealerID: get<object, ContentReply<unknown>>('/api/Coupon/GetCarCouponListByDealerID'),
-  CouponCheckCouponSupportyId: get<object, ContentReply<unknown>>('/api/Coupon/CheckCouponSupportyId'),
-  CouponGetUserAwardInfoById: get<object, ContentReply<unknown>>('/api/Coupon/getUserAwardInfoById'),
-  RaffleUpdateUserAwardInfo: post<object, ContentReply<unknown>>('/api/Raffle/UpdateUserAwardInfo'),
-
   /** the GCJ-02 position of an address */
   UsedCarGetgeocoderLatitude: post<{ address: string }, ContentReply<{ lat: number; lng: number }>>(
     '/api/UsedCar/GetgeocoderLatitude',

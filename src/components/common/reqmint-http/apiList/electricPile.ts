@@ -291,14 +291,8 @@ export const electricPile = calls(content, {
   ElectricPileUserAppRecharge: post<{ UserId: number; Money: number }, Reply<{ no: string }>>(
     '/api/ElectricPile/UserAppRecharge',
   ),
-
-  /* nothing in the app asks for these yet */
-  ElectricPileUserRecharge: post<object>('/api/ElectricPile/UserRecharge'),
-  WxPayJsApiPayFrom: get<object>('/api/WxPay/JsApiPayFrom'),
   GetUserCouponInfo: post<object>('/api/ElectricPile/GetUserCouponInfo'),
   UserConfirmCoupon: post<object>('/api/ElectricPile/UserConfirmCoupon'),
-  ElectricPileGetActivityId: get<object>('/api/ElectricPile/GetActivityId'),
-  ElectricPileCztest: post<object>('/api/ElectricPile/Cztest'),
 })
 
 /** The pay host makes a WeChat payment of a recharge. */

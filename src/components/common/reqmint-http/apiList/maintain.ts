@@ -116,9 +116,4 @@ export const maintain = calls(content, {
   MaintainerAddShopInfo: post<ShopSignUp, ContentReply<number>>('/api/Maintainer/AddShopInfo', {
     accept: ({ data }, usual) => usual && Number(data) === 1,
   }),
-
-  /* nothing in the app asks for these: the same paths under other names */
-  getMaintainerIndex: get<object, ContentReply>('/api/Maintainer/GetMaintainerIndex'),
-  getDynamicPage: get<object, ContentReply>('/api/Maintainer/GetDynamicPage'),
-  addShopInfo: get<object, ContentReply>('/api/Maintainer/AddShopInfo'),
 })

@@ -69,12 +69,4 @@ export const regulations = calls(content, {
   GetViolationList: get<{ userId: number; page: number }, ContentReply<TrafficViolation[] | null>>(
     '/api/Regulations/GetViolationList',
   ),
-
-  /* nothing in the app asks for these yet */
-  RegulationsGetRegulationsByCityCode: get<object, ContentReply<RestrictionRecord[] | null>>(
-    '/api/Regulations/GetRegulationsByCityCode',
-  ),
-  RegulationsGetGetRegulationsById: get<object, ContentReply<RestrictionDetail | null>>(
-    '/api/Regulations/GetGetRegulationsById',
-  ),
 })

@@ -1,0 +1,31 @@
+import { calls, get, post } from '@/runtime'
+import { content } from '@/store/backends'
+
+/* What the backend offers besides. No page asks for it yet. */
+
+export const uncalled = calls(content, {
+  getDynamicCityInfo: get('/api/Circle/GetDynamicCityInfo'),
+
+  RegulationsGetRegulationsByCityCode: get('/api/Regulations/GetRegulationsByCityCode'),
+  RegulationsGetGetRegulationsById: get('/api/Regulations/GetGetRegulationsById'),
+
+  HPostHouseGetHx: get('/api/HPostHouse/GetHx'),
+
+  CouponSelectUsertCount: get('/api/Coupon/SelectUsertCount'),
+  CouponGetCarCouponListByDealerID: get('/api/Coupon/GetCarCouponListByDealerID'),
+  CouponCheckCouponSupportyId: get('/api/Coupon/CheckCouponSupportyId'),
+  CouponGetUserAwardInfoById: get('/api/Coupon/getUserAwardInfoById'),
+
+  RaffleUpdateUserAwardInfo: post('/api/Raffle/UpdateUserAwardInfo'),
+
+  ElectricPileUserRecharge: post('/api/ElectricPile/UserRecharge'),
+
+  WxPayJsApiPayFrom: get('/api/WxPay/JsApiPayFrom'),
+
+  ElectricPileGetActivityId: get('/api/ElectricPile/GetActivityId'),
+  ElectricPileCztest: post('/api/ElectricPile/Cztest'),
+
+  getMaintainerIndex: get('/api/Maintainer/GetMaintainerIndex'),
+  getDynamicPage: get('/api/Maintainer/GetDynamicPage'),
+  addShopInfo: get('/api/Maintainer/AddShopInfo'),
+})
