@@ -48,7 +48,13 @@ test('a member takes part, and hears whom to call', async () => {
   expect(app.text()).toContain('提交成功')
   expect(app.text()).toContain('参与门店')
   expect(app.backend.rows(inquiries)[0]).toMatchObject({
-    ...{ CarId: '1', DealerId: 0, TypeID: 7, DealTel: 0, FullName: '王师傅', Mobile: '13800000001', wxID: 1001 },
+    CarId: '1',
+    DealerId: 0,
+    TypeID: 7,
+    DealTel: 0,
+    FullName: '王师傅',
+    Mobile: '13800000001',
+    wxID: 1001,
   })
 })
 
@@ -73,8 +79,16 @@ test("a guest claims a repair shop's reduction", async () => {
   await claim()
   expect(app.backend.rows(inquiries)).toMatchObject([
     {
-      ...{ Explain: '购车数量:1,购车计划:七天内', AreaName: '深圳', DealerId: 1, TypeID: 6, DealTel: '', userId: 0 },
-      ...{ num: 1, plan: 1, FullName: '李师傅', Mobile: '13800000002' },
+      Explain: '购车数量:1,购车计划:七天内',
+      AreaName: '深圳',
+      DealerId: 1,
+      TypeID: 6,
+      DealTel: '',
+      userId: 0,
+      num: 1,
+      plan: 1,
+      FullName: '李师傅',
+      Mobile: '13800000002',
     },
   ])
   await app.tap('进入店铺')

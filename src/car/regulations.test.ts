@@ -12,7 +12,11 @@ const small: Truck = {
   plate: { region: '粤', prefix: 'B', carid: 'D12345' },
   type: '小型货车',
   parameter: {
-    ...{ total_weight: '4.5', ratified_weight: '1.5', car_lenght: '5.99', car_width: '2.1', car_height: '2.8' },
+    total_weight: '4.5',
+    ratified_weight: '1.5',
+    car_lenght: '5.99',
+    car_width: '2.1',
+    car_height: '2.8',
     axis: '2轴',
   },
 }

@@ -104,6 +104,8 @@ test('a link names a claim, and only what the backend tells of it can be comment
   await app.type('说说服务怎么样', '很快')
   await app.tap('提交')
   expect(app.sent('HEvaluateRecord/Add')[0]!.body).toMatchObject({
-    ...{ ReceivingRecordId: used.id, postHouseId: used.postHouseId, serviceItemsId: used.serviceItemsId },
+    ReceivingRecordId: used.id,
+    postHouseId: used.postHouseId,
+    serviceItemsId: used.serviceItemsId,
   })
 })

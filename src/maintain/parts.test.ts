@@ -42,16 +42,28 @@ test('each figure of a quote is rounded by itself, a count multiplies nothing, a
   await app.tap('分享')
   expect(shared).toMatchObject([
     {
-      ...{ kind: 'applet', scene: 'session', title: '青骓前刹车片更换', miniProgramType: 0 },
-      ...{ path: 'maintain/pages/partsDetail/partsDetail?id=1', imageUrl: '/uploads/scene/spares~0-1.jpg' },
+      kind: 'applet',
+      scene: 'session',
+      title: '青骓前刹车片更换',
+      miniProgramType: 0,
+      path: 'maintain/pages/partsDetail/partsDetail?id=1',
+      imageUrl: '/uploads/scene/spares~0-1.jpg',
     },
   ])
 })
 
 test('two quick taps delete two comments of mine, and no one else’s', async () => {
   const said = (id: number, userId: number, content: string) => ({
-    ...{ id, userId, content, classId: 20, newsId: 1, threadId: 0, nickName: '老陈', userIcon: '' },
-    ...{ createTime: `2026-05-0${id}T08:00:00`, replayNickName: '' },
+    id,
+    userId,
+    content,
+    classId: 20,
+    newsId: 1,
+    threadId: 0,
+    nickName: '老陈',
+    userIcon: '',
+    createTime: `2026-05-0${id}T08:00:00`,
+    replayNickName: '',
   })
   const app = await openPage('maintain/pages/partsDetail/partsDetail?id=1', {
     user: 1001,

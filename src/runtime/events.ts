@@ -10,5 +10,6 @@ export function onGlobal<T = void>(name: string, listener: (payload: T) => unkno
 }
 
 export function emitGlobal(name: string, payload?: unknown): void {
-  for (const listener of [...(listeners.get(name) ?? [])]) listener(payload as never)
+  // a copy: a listener may take itself out
+  for (const listener of Array.from(listeners.get(name) ?? [])) listener(payload as never)
 }

@@ -81,8 +81,8 @@ journey(
     await phone.sees(/粤B/)
     await page.keyboard.press('PageDown')
     await expect.poll(scrolled).toBeGreaterThan(300)
-    await page.keyboard.press('Home')
-    await expect.poll(scrolled).toBe(0)
+    const home = () => page.keyboard.press('Home').then(scrolled)
+    await expect.poll(home).toBe(0) // rows that are measured on the way may push the top away
     for (let steps = 0; steps < 6; steps++) await page.keyboard.press('Tab')
     const chosen = await plate()
     expect(chosen).toMatch(/粤B/)

@@ -12,8 +12,23 @@ import { stores, type LeaseStore } from '../api/stores'
 export type StoreForm = Omit<LeaseStore, 'pic'> & { pic: string }
 
 const blank: StoreForm = {
-  ...{ id: 0, companyId: 0, isHead: false, name: '', logoPath: '666', linkMan: '', tel: '', profile: '', salesTel: '' },
-  ...{ areaID: 0, provinceName: '', cityName: '', areaName: '', address: '', latitude: 0, longitude: 0, pic: '' },
+  id: 0,
+  companyId: 0,
+  isHead: false,
+  name: '',
+  logoPath: '666',
+  linkMan: '',
+  tel: '',
+  profile: '',
+  salesTel: '',
+  areaID: 0,
+  provinceName: '',
+  cityName: '',
+  areaName: '',
+  address: '',
+  latitude: 0,
+  longitude: 0,
+  pic: '',
 }
 async function stored(Id: number): Promise<StoreForm> {
   const { data } = await stores.AppStoreInfoGetStoreDetail({ Id })

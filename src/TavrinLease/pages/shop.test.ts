@@ -232,11 +232,26 @@ test('a vehicle is put up with its plans, each whole', async () => {
   await app.tap(release)
   expect(app.route()).toBe(`${LEASE}/storeVehicle/storeVehicle`)
   expect(app.sent('AddVehicle')[0]!.body).toMatchObject({
-    ...{ id: 0, storeId: '1', storeName: '湾区绿能租车宝安总店', putaway: true, pic: [{ type: 2 }] },
-    ...{ buyRent: false, contractSign: true, insurance: false, vehicleCondition: false },
+    id: 0,
+    storeId: '1',
+    storeName: '湾区绿能租车宝安总店',
+    putaway: true,
+    pic: [{ type: 2 }],
+    buyRent: false,
+    contractSign: true,
+    insurance: false,
+    vehicleCondition: false,
     rant: [
-      { periods: 3, deposit: 0, monthly: 2999.5 },
-      { periods: 12, deposit: 0, monthly: 2500 },
+      {
+        periods: 3,
+        deposit: 0,
+        monthly: 2999.5,
+      },
+      {
+        periods: 12,
+        deposit: 0,
+        monthly: 2500,
+      },
     ],
   })
 })

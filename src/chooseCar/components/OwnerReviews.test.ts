@@ -14,7 +14,13 @@ const only =
   ({ rows }: Backend) => {
     const [pattern] = rows(reviews)
     const made = written.map((one, index) => ({
-      ...{ ...pattern!, id: index + 1, parentId: 0, seriesId: SERIES, tips: '', imgUrl: '', videoUrl: '' },
+      ...pattern!,
+      id: index + 1,
+      parentId: 0,
+      seriesId: SERIES,
+      tips: '',
+      imgUrl: '',
+      videoUrl: '',
       ...one,
     }))
     rows(reviews).splice(0, Infinity, ...made)

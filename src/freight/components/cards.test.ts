@@ -7,8 +7,16 @@ import RouteCard from './RouteCard.vue'
 import SourceNo from './SourceNo.vue'
 
 const point = (addrName: string, more = {}) => ({
-  ...{ province: '广东省', city: '东莞市', district: '虎门镇', address: '银龙路', addrName },
-  ...{ latitude: '', longitude: '', contacts: '', contactsTel: '', ...more },
+  province: '广东省',
+  city: '东莞市',
+  district: '虎门镇',
+  address: '银龙路',
+  addrName,
+  latitude: '',
+  longitude: '',
+  contacts: '',
+  contactsTel: '',
+  ...more,
 })
 
 test('each place says what happens there, and leads there if somebody knows where it is', async () => {
@@ -25,8 +33,12 @@ test('each place says what happens there, and leads there if somebody knows wher
 })
 
 const order = {
-  ...{ orderStatus: 40, createTime: '2026-12-25T07:20:31', entruckingTime: '2026-12-25T08:10:00', arriveEndTime: '' },
-  ...{ cancelReason: '', arriveImg: 'a.jpg,b.jpg' },
+  orderStatus: 40,
+  createTime: '2026-12-25T07:20:31',
+  entruckingTime: '2026-12-25T08:10:00',
+  arriveEndTime: '',
+  cancelReason: '',
+  arriveImg: 'a.jpg,b.jpg',
 }
 test.each([
   [{ ...order, orderStatus: -1 }, '订单已取消 取消原因 -'],

@@ -7,8 +7,15 @@ import type { RoutePoint } from '../api/cargo'
 export type Place = Omit<RoutePoint, 'addrType'>
 
 const nowhere: Place = {
-  ...{ province: '', city: '', district: '', address: '', addrName: '' },
-  ...{ latitude: '', longitude: '', contacts: '', contactsTel: '' },
+  province: '',
+  city: '',
+  district: '',
+  address: '',
+  addrName: '',
+  latitude: '',
+  longitude: '',
+  contacts: '',
+  contactsTel: '',
 }
 /** A place, and nothing else of the record that it comes from; an empty one of none. */
 export const placeOf = (record?: unknown): Place => {

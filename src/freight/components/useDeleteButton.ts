@@ -17,7 +17,11 @@ export function useDeleteButton<T>(options: {
   const { record, right, question, note = '', hindrance, send, gone } = options
   const { leave } = usePage()
   const remove = useAsked({
-    ...{ right, title: question, text: note, danger: true, send },
+    right,
+    title: question,
+    text: note,
+    danger: true,
+    send,
     async done(_, { message }) {
       gone?.()
       await leave(message || '删除成功')

@@ -9,7 +9,12 @@ const [CARGO, OPEN] = [10, 801]
 const payment = (app: TestApp) => app.tap(app.backend.find(cargos, CARGO)!.sourceNo)
 const colleaguePays = (app: TestApp, amount: number) =>
   app.backend.add(payments, id => ({
-    ...{ id, payableId: OPEN, amount, paytime: '2026-01-01T08:00:00', remark: '', payImg: '' },
+    id,
+    payableId: OPEN,
+    amount,
+    paytime: '2026-01-01T08:00:00',
+    remark: '',
+    payImg: '',
   }))
 
 test.each([

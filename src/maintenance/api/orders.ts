@@ -177,11 +177,21 @@ export interface NewSettlement extends Omit<Settlement, 'id' | 'ssPrice'>, NoCar
 type NoCard = typeof noCard
 /** Nobody pays with cards, deposits or points here. The backend wants to be told so. */
 export const noCard = {
-  ...{ customersCardId: 0, cardAmount: 0, depositAmount: 0, points: 0, pointsAmount: 0 },
+  customersCardId: 0,
+  cardAmount: 0,
+  depositAmount: 0,
+  points: 0,
+  pointsAmount: 0,
   cardItems: [
     {
-      ...{ cardCZAmount: 0, cardsalesId: 0, cardZSAmount: 0, czsyAmount: 0, zssyAmount: 0 },
-      ...{ templateName: '', cardNumber: '', validPeriod: '' },
+      cardCZAmount: 0,
+      cardsalesId: 0,
+      cardZSAmount: 0,
+      czsyAmount: 0,
+      zssyAmount: 0,
+      templateName: '',
+      cardNumber: '',
+      validPeriod: '',
     },
   ],
 }

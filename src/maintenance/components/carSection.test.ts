@@ -63,8 +63,20 @@ test('a reception whose order a colleague has opened is only read from then on',
   await app.type('进厂里程', '777')
   const { customCarId } = app.backend.find(receptions, 3001)!
   save(app.backend, { companyId: 1, workType: 1 }, {
-    ...{ customerCarId: customCarId, repairerUser: '周海', serviceType: 1, receiveUser: 2, meetcarId: 3001 },
-    ...{ billingdate: '2026-12-25T10:00:00', itemlist: [{ type: 1, projectId: 101, number: 1, unitPrice: 180 }] },
+    customerCarId: customCarId,
+    repairerUser: '周海',
+    serviceType: 1,
+    receiveUser: 2,
+    meetcarId: 3001,
+    billingdate: '2026-12-25T10:00:00',
+    itemlist: [
+      {
+        type: 1,
+        projectId: 101,
+        number: 1,
+        unitPrice: 180,
+      },
+    ],
   } as never)
   await app.tap('保存')
   expect(app.text()).toMatch(/查看综合单$/)

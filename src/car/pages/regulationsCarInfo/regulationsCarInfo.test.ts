@@ -34,7 +34,11 @@ test('a truck is described: what is missing is asked for, what is odd only warne
     plate: { region: '粤', prefix: 'B', carid: 'D12345' },
     type: '中型货车',
     parameter: {
-      ...{ total_weight: '9', ratified_weight: '9', car_lenght: '1.2.3', car_width: '2.3', car_height: '3' },
+      total_weight: '9',
+      ratified_weight: '9',
+      car_lenght: '1.2.3',
+      car_width: '2.3',
+      car_height: '3',
       axis: '2轴',
     },
   })

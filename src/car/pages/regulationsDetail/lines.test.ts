@@ -3,7 +3,10 @@ import { linesOf } from './lines'
 
 const lines = (polyline: unknown, dataId = '') =>
   linesOf({
-    ...{ restrictedTime: '', restrictedObject: '', restrictedDescriptions: '', dataId },
+    restrictedTime: '',
+    restrictedObject: '',
+    restrictedDescriptions: '',
+    dataId,
     restrictedPolyline: typeof polyline === 'string' ? polyline : JSON.stringify(polyline),
   })
 const [a, b] = [

@@ -7,8 +7,15 @@ import { navigateTo, onPicked } from '@/runtime'
 import { placeOf, type Place } from '../../components/places'
 
 const FUYONG: Place = {
-  ...{ province: '广东省', city: '深圳市', district: '宝安区', address: '福海大道128号', addrName: '福永物流园' },
-  ...{ latitude: '22.6712', longitude: '113.8155', contacts: '林海涛', contactsTel: '13500061001' },
+  province: '广东省',
+  city: '深圳市',
+  district: '宝安区',
+  address: '福海大道128号',
+  addrName: '福永物流园',
+  latitude: '22.6712',
+  longitude: '113.8155',
+  contacts: '林海涛',
+  contactsTel: '13500061001',
 }
 
 /** A form that has a point of its route filled in. */
@@ -39,9 +46,16 @@ test('a new point: region and address are asked for, and the map service says wh
   await app.tap('确定')
   expect(handed).toEqual([
     {
-      ...{ index: 2, province: '广东省', city: '东莞市', district: '虎门镇', address: '银龙路25号', addrName: '' },
-      ...{ latitude: expect.stringMatching(/^23\.\d+$/), longitude: expect.stringMatching(/^113\.\d+$/) },
-      ...{ contacts: '冯少芬', contactsTel: '' },
+      index: 2,
+      province: '广东省',
+      city: '东莞市',
+      district: '虎门镇',
+      address: '银龙路25号',
+      addrName: '',
+      latitude: expect.stringMatching(/^23\.\d+$/),
+      longitude: expect.stringMatching(/^113\.\d+$/),
+      contacts: '冯少芬',
+      contactsTel: '',
     },
   ])
 })
@@ -118,9 +132,16 @@ test('an address from the book is handed over as it is, from the point and from 
     await app.tap('小榄电商仓')
     expect(handed).toEqual([
       {
-        ...{ index: 2, province: '广东省', city: '中山市', district: '小榄镇', address: '工业大道中28号' },
-        ...{ addrName: '小榄电商仓', latitude: '22.6705', longitude: '113.2502' },
-        ...{ contacts: '叶志豪', contactsTel: '13500061009' },
+        index: 2,
+        province: '广东省',
+        city: '中山市',
+        district: '小榄镇',
+        address: '工业大道中28号',
+        addrName: '小榄电商仓',
+        latitude: '22.6705',
+        longitude: '113.2502',
+        contacts: '叶志豪',
+        contactsTel: '13500061009',
       },
     ])
   }

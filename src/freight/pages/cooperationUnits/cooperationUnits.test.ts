@@ -59,7 +59,10 @@ test('what a colleague changes in a unit meanwhile stays', async () => {
   await app.type('联系人', '黎小姐')
   await app.tap('提交')
   expect(app.backend.find(units, 35)).toMatchObject({
-    ...{ name: '东江电子（惠州）', contactsTel: '0752-6666', proportion: '40/60', contacts: '黎小姐' },
+    name: '东江电子（惠州）',
+    contactsTel: '0752-6666',
+    proportion: '40/60',
+    contacts: '黎小姐',
   })
 })
 

@@ -42,14 +42,23 @@ test('open cargo with a stop on the way is published', async () => {
 
   const [body] = sent(app, 'AddAppCargo')
   expect(body).toMatchObject({
-    ...{ id: 0, status: 10, isSetOrder: 0, useCarType: '1', volume: '12', ton: '', timeType: 0, imgs: [] },
-    ...{ carType: '{"value":"4.2米","activeTag":["带尾板"],"activeType":["厢式"]}' },
-    ...{ price: Number(offer), driverPrice: Number(offer), comPanyPrice: 0, proportion: '', messageMoney: 0 },
-    ...{
-      ascription: 3,
-      ascriptionId: expect.stringMatching(/^\d+,\d+$/),
-      ascriptionName: expect.stringContaining(','),
-    },
+    id: 0,
+    status: 10,
+    isSetOrder: 0,
+    useCarType: '1',
+    volume: '12',
+    ton: '',
+    timeType: 0,
+    imgs: [],
+    carType: '{"value":"4.2米","activeTag":["带尾板"],"activeType":["厢式"]}',
+    price: Number(offer),
+    driverPrice: Number(offer),
+    comPanyPrice: 0,
+    proportion: '',
+    messageMoney: 0,
+    ascription: 3,
+    ascriptionId: expect.stringMatching(/^\d+,\d+$/),
+    ascriptionName: expect.stringContaining(','),
   })
   expect(body!.cargoRoute.map(({ addrType, addrName }) => [addrType, addrName])).toEqual([
     [1, '福永物流园'],

@@ -3,7 +3,10 @@ import type { Door } from '@/components/desk/doors'
 const [BLUE, ORANGE, GREEN, VIOLET] = ['#1668d6', '#f08a24', '#0e9f6e', '#5f55d6']
 
 const tool = (text: string, picture: string, colour: string, path: string): Door => ({
-  ...{ text, picture, colour, url: `freight/pages/${path}` },
+  text,
+  picture,
+  colour,
+  url: `freight/pages/${path}`,
 })
 
 /** Every list of the company's freight. Who may do what there, the lists say themselves. */

@@ -62,8 +62,17 @@ test('a line is edited in its sheet, which knows nothing of the line before; non
   expect(app.text()).toMatch(/未税金额 每件 ￥100 税额 每件 ￥13 合计金额 ￥226/)
   await app.tap('确定')
   expect(lineToSend(app.lines.value[0]!)).toEqual({
-    ...{ partId: 1001, entryprice: 113, number: 2, amount: 226, taxRate: 13, noTaxAmount: 100, taxAmount: 13 },
-    ...{ salsePrice: 20, carNumber: '', quality: 0, storageNumber: 0 },
+    partId: 1001,
+    entryprice: 113,
+    number: 2,
+    amount: 226,
+    taxRate: 13,
+    noTaxAmount: 100,
+    taxAmount: 13,
+    salsePrice: 20,
+    carNumber: '',
+    quality: 0,
+    storageNumber: 0,
   })
 
   await app.wait(500)

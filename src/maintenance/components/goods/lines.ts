@@ -10,8 +10,16 @@ export type GoodsLine = Omit<PurchaseLine, 'amount'> & Omit<Part, 'id'>
 
 /** A picked part at what it should cost. Its tax is known once somebody has opened the line. */
 export const goodsLine = ({ id: partId, ...part }: PartsToBuy['data'][number]): GoodsLine => ({
-  ...{ ...part, partId, entryprice: part.yjcgprice, salsePrice: part.ckprice || 0 },
-  ...{ taxRate: 0, noTaxAmount: 0, taxAmount: 0, carNumber: '', quality: 0, storageNumber: 0 },
+  ...part,
+  partId,
+  entryprice: part.yjcgprice,
+  salsePrice: part.ckprice || 0,
+  taxRate: 0,
+  noTaxAmount: 0,
+  taxAmount: 0,
+  carNumber: '',
+  quality: 0,
+  storageNumber: 0,
 })
 
 const sent = [
@@ -20,7 +28,8 @@ const sent = [
 ]
 export const lineToSend = (line: GoodsLine): PurchaseLine => ({
   ...ObjectKeyToNumber(line, sent),
-  ...{ amount: amountOf(line), carNumber: line.carNumber },
+  amount: amountOf(line),
+  carNumber: line.carNumber,
 })
 
 /** Bought goods that have come: a list of these is the record with which `stockentry/confrimEntry` is opened. */

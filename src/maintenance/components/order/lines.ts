@@ -36,27 +36,51 @@ export interface PickedItems {
 }
 
 const blank = {
-  ...{ stockId: 0, belongDep: 0, remarks: '' },
-  ...{ salseUser: '', salseUserName: '', builderUser: '', builderUserName: '' },
+  stockId: 0,
+  belongDep: 0,
+  remarks: '',
+  salseUser: '',
+  salseUserName: '',
+  builderUser: '',
+  builderUserName: '',
 }
 const chargeOf = ({ number, feeType, discount, jMprice }: Charged): Charged => ({ number, feeType, discount, jMprice })
 
 export const labourLine = ({ id, name, categoryId, unitprice, ...picked }: PickedLabour): OrderLine => ({
-  ...{ ...blank, ...chargeOf(picked) },
-  ...{ type: LABOUR, projectId: id, projectName: name, projectType: categoryId, unitPrice: unitprice },
+  ...blank,
+  ...chargeOf(picked),
+  type: LABOUR,
+  projectId: id,
+  projectName: name,
+  projectType: categoryId,
+  unitPrice: unitprice,
   children: [],
 })
 export const partLine = (
   { id, partName, partCategoryId, unitPrice, salseUser, salseUserName, remarks, ...picked }: PickedPart,
   labour: OrderLine,
 ): Line => ({
-  ...{ ...blank, ...chargeOf(picked), unitPrice, salseUser, salseUserName, remarks },
-  ...{ type: PART, projectId: id, projectName: partName, projectType: partCategoryId },
+  ...blank,
+  ...chargeOf(picked),
+  unitPrice,
+  salseUser,
+  salseUserName,
+  remarks,
+  type: PART,
+  projectId: id,
+  projectName: partName,
+  projectType: partCategoryId,
   belongManHourId: labour.projectId,
 })
 export const addLine = ({ id, addProjectName, addProjectNo, salsePrice }: AddProject): AddLine => ({
-  ...{ addProjectId: id, addProjectName, addProjectNo, unitPrice: salsePrice },
-  ...{ number: 1, discount: 100, remarks: '', belongDep: 0 },
+  addProjectId: id,
+  addProjectName,
+  addProjectNo,
+  unitPrice: salsePrice,
+  number: 1,
+  discount: 100,
+  remarks: '',
+  belongDep: 0,
 })
 
 /* ── from the backend and back ── */
@@ -110,10 +134,15 @@ export function toDispatch({ id, carNumber, workOrderNo }: Order, lines: readonl
   const again = manned.filter(({ buildId }) => buildId)
   const send: Dispatch | undefined = first.length
     ? {
-        ...{ workOrderId: id, carNumber, workOrderNo },
+        workOrderId: id,
+        carNumber,
+        workOrderNo,
         items: first.map(({ id: line, builderUser }) => ({
-          ...{ id: line, builderUser },
-          ...{ buildStationId: 0, estimateTime: 0, qualityUserId: '' },
+          id: line,
+          builderUser,
+          buildStationId: 0,
+          estimateTime: 0,
+          qualityUserId: '',
         })),
       }
     : undefined

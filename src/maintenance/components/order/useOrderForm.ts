@@ -50,8 +50,16 @@ export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
     const booked = prebookId ? await kind.booked?.(prebookId).catch(unlessMissing) : undefined
     return {
       ...blank,
-      ...{ meetcarId: id, billingdate: meetcarTime, customerCarId: customCarId, customName, carNumber, modeName },
-      ...{ pickImg: img, errorDescribe: errorDescription, userInfo: taken.carInfo, ...kind.received(taken) },
+      meetcarId: id,
+      billingdate: meetcarTime,
+      customerCarId: customCarId,
+      customName,
+      carNumber,
+      modeName,
+      pickImg: img,
+      errorDescribe: errorDescription,
+      userInfo: taken.carInfo,
+      ...kind.received(taken),
       ...(booked && { itemlist: booked.itemlist }),
     }
   }

@@ -8,9 +8,26 @@ export function settledBill({ id, workOrderNo, customId, porject, addporject, jd
   const { managePrice = 0, allDiscounts = 0, invoice = 0, gSprice = 0, pJprice = 0 } = jdinfo ?? {}
   const { addPrice } = totalsOf({ itemlist: porject, additemlist: addporject, jdinfo })
   return {
-    ...{ orderId: id, orderNo: workOrderNo, customersUserId: customId, paymentstypeId: 2, payType: 1 },
-    ...{ addPrice, managePrice, taxPrice: managePrice, zdyh: allDiscounts, allDiscounts, gSprice, pJprice },
+    orderId: id,
+    orderNo: workOrderNo,
+    customersUserId: customId,
+    paymentstypeId: 2,
+    payType: 1,
+    addPrice,
+    managePrice,
+    taxPrice: managePrice,
+    zdyh: allDiscounts,
+    allDiscounts,
+    gSprice,
+    pJprice,
     isfp: Number(invoice) === 1,
-    endorderTime: format((jdinfo as { endorderTime?: string } | null)?.endorderTime, 'yyyy-MM-dd hh:mm:ss'),
+    endorderTime: format(
+      (
+        jdinfo as {
+          endorderTime?: string
+        } | null
+      )?.endorderTime,
+      'yyyy-MM-dd hh:mm:ss',
+    ),
   }
 }

@@ -46,10 +46,24 @@ test('some of what was delivered goes back, at its own price', async () => {
   expect(app.sent('AddReturnOrder')).toMatchObject([
     {
       body: {
-        ...{ procureId: 803, returnCategory: 1, returnType: 2, userId: 6, amount: 169.5, number: 15, allDiscount: 5 },
+        procureId: 803,
+        returnCategory: 1,
+        returnType: 2,
+        userId: 6,
+        amount: 169.5,
+        number: 15,
+        allDiscount: 5,
         itemlist: [
-          { returnPrice: 12.5, number: 3, amount: 37.5 },
-          { returnPrice: 11, number: 12, amount: 132 },
+          {
+            returnPrice: 12.5,
+            number: 3,
+            amount: 37.5,
+          },
+          {
+            returnPrice: 11,
+            number: 12,
+            amount: 132,
+          },
         ],
       },
     },

@@ -133,8 +133,14 @@ test('no answer to “确认收款”: it is looked for, and nobody takes a coll
   expect(other.text()).not.toContain('收款成功')
 })
 const paidBy = (skUserId: number) => ({
-  ...{ info: null, skTime: '2026-12-25T10:00:00', skUserId, skRemark: '' },
-  ...{ gzPrice: 0, gzUserId: 0, gzRemark: '', hkTime: '' },
+  info: null,
+  skTime: '2026-12-25T10:00:00',
+  skUserId,
+  skRemark: '',
+  gzPrice: 0,
+  gzUserId: 0,
+  gzRemark: '',
+  hkTime: '',
 })
 
 test.each(['', '?form=', '?form=%7B', '?form=null', '?form=%7B%22orderId%22%3A99999%7D'])(
@@ -201,8 +207,13 @@ test('a link names the order that is paid, and nothing of its bill', async () =>
   const { workOrderNo: orderNo, jdinfo } = app.backend.find(orders, SETTLED)!
   const { allDiscounts, managePrice } = jdinfo!
   expect(app.sent('AddSell')[0]!.body).toMatchObject({
-    ...{ orderId: SETTLED, orderNo, customersUserId: 301, ssPrice: 300.3 },
-    ...{ allDiscounts, zdyh: allDiscounts, managePrice },
+    orderId: SETTLED,
+    orderNo,
+    customersUserId: 301,
+    ssPrice: 300.3,
+    allDiscounts,
+    zdyh: allDiscounts,
+    managePrice,
   })
 })
 

@@ -62,7 +62,12 @@ test('a car is taken in: who, how far it has run, what the walk around it finds,
   const { outExamine, inExamine, eCUCheck, img } = stored(app)
   expect(img).toMatch(/\.jpg$/)
   expect(lists(outExamine)[1]).toEqual({
-    ...{ index: 2, label: '后保险杠', value: '2', desc: '', status: 2, code: ['1', '4'] },
+    index: 2,
+    label: '后保险杠',
+    value: '2',
+    desc: '',
+    status: 2,
+    code: ['1', '4'],
   })
   expect(lists(inExamine).filter(({ status }) => status === 2)).toHaveLength(1)
   expect(lists(eCUCheck)).toHaveLength(4)

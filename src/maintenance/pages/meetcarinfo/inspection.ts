@@ -17,7 +17,12 @@ export type Inspection = Record<(typeof CHECKS)[number]['field'], InspectionItem
 /** All as it should be. */
 const unchecked = async (code: string): Promise<InspectionItem[]> =>
   Object.entries(await getWxCategory(code)).map(([value, label], at) => ({
-    ...{ index: at + 1, label, value, desc: '', status: NORMAL, code: [] },
+    index: at + 1,
+    label,
+    value,
+    desc: '',
+    status: NORMAL,
+    code: [],
   }))
 
 /** The lists as they were stored; those that weren't are new. */

@@ -18,16 +18,38 @@ const missing = () => new Failure('工单不存在')
 export const carOf = (car: PickedCar) => {
   const { id, carNumber, customName, modeName, phone, vipType, vin } = car
   return {
-    ...{ customCarId: id, carNumber, customName, phone, modeName, vipType, vin, userInfo: carInfoOf(car) },
-    ...{ sendRepairName: customName, sendRepairTel: phone },
+    customCarId: id,
+    carNumber,
+    customName,
+    phone,
+    modeName,
+    vipType,
+    vin,
+    userInfo: carInfoOf(car),
+    sendRepairName: customName,
+    sendRepairTel: phone,
   }
 }
 
 export const newReception = async (): Promise<Partial<ReceptionForm>> => ({
-  ...{ prebookId: 0, customCarId: null, carNumber: '', customName: '', modeName: '', phone: '', vipType: 0, vin: '' },
-  ...{ sendRepairName: '', sendRepairTel: '', hostUserId: null, inMileage: null, oilAmount: null },
-  ...{ meetcarTime: timeNow(), completeTime: null, errorDescription: '' },
-  ...{ img: '', customSign: '' },
+  prebookId: 0,
+  customCarId: null,
+  carNumber: '',
+  customName: '',
+  modeName: '',
+  phone: '',
+  vipType: 0,
+  vin: '',
+  sendRepairName: '',
+  sendRepairTel: '',
+  hostUserId: null,
+  inMileage: null,
+  oilAmount: null,
+  meetcarTime: timeNow(),
+  completeTime: null,
+  errorDescription: '',
+  img: '',
+  customSign: '',
   ...(await initInspection()),
 })
 
@@ -36,9 +58,15 @@ export async function fromBooking(prebookId: number): Promise<Partial<ReceptionF
   if (!booking) throw missing()
   const { customerCarId: customCarId, carNumber, customName, phone, hostUserId } = booking
   return {
-    modeName: undefined, // a booking doesn't tell
-    ...{ prebookId, customCarId, carNumber, customName, phone, hostUserId: hostUserId || null },
-    ...{ sendRepairName: customName, sendRepairTel: phone },
+    modeName: undefined,
+    prebookId,
+    customCarId,
+    carNumber,
+    customName,
+    phone,
+    hostUserId: hostUserId || null,
+    sendRepairName: customName,
+    sendRepairTel: phone,
   }
 }
 

@@ -16,8 +16,14 @@ test('a part that is missing in the shop’s books is added, with a code of its 
   await app.type('售价', '268.5')
   await app.tap('保存')
   expect(app.sent('AppPartinfo/Add')[0]!.body).toEqual({
-    ...{ partcategoryId: 31, partName: '后减震器（加强）', partNo: 'PJ1', basicunit: '个' },
-    ...{ ckprice: 268.5, vipprice: 0, pfprice: 0, yjcgprice: 0 },
+    partcategoryId: 31,
+    partName: '后减震器（加强）',
+    partNo: 'PJ1',
+    basicunit: '个',
+    ckprice: 268.5,
+    vipprice: 0,
+    pfprice: 0,
+    yjcgprice: 0,
   })
   expect(app.backend.rows(parts)).toContainEqual(expect.objectContaining({ partNo: 'PJ1', partCategoryId: 31 }))
 })

@@ -30,8 +30,13 @@ test('a pending booking is changed, and then only opened', async () => {
   booking.remark = '同事的备注'
   await app.tap('完成')
   expect(app.sent('Prebookinfo/Edit')[0]!.body).toEqual({
-    ...{ id: 6005, status: 1, followUserId: 1, hostUserId: before.hostUserId, pbprojectId: before.pbprojectId },
-    ...{ prebooktime: before.prebooktime.replace('T', ' ').padEnd(19, ':00'), remark: '同事的备注' },
+    id: 6005,
+    status: 1,
+    followUserId: 1,
+    hostUserId: before.hostUserId,
+    pbprojectId: before.pbprojectId,
+    prebooktime: before.prebooktime.replace('T', ' ').padEnd(19, ':00'),
+    remark: '同事的备注',
     customerCarId: expect.any(Number) as number,
   })
   expect(booking.customerCarId).not.toBe(before.customerCarId)

@@ -20,8 +20,18 @@ test('builders are sent to one job after the other; with the last one its order 
   expect(app.query()).toMatchObject({ key: '1-0', defaultSelect: '3,4', multiple: 'true', emitPreHandler: 'true' })
   await app.tap('确定(2)')
   expect(app.sent('SendWorkOrder')[0]!.body).toEqual({
-    ...{ workOrderId: ORDER, carNumber: plate, workOrderNo: app.backend.find(orders, ORDER)!.workOrderNo },
-    items: [{ id: expect.any(Number), builderUser: '3, 4', buildStationId: 0, estimateTime: 0, qualityUserId: '' }],
+    workOrderId: ORDER,
+    carNumber: plate,
+    workOrderNo: app.backend.find(orders, ORDER)!.workOrderNo,
+    items: [
+      {
+        id: expect.any(Number),
+        builderUser: '3, 4',
+        buildStationId: 0,
+        estimateTime: 0,
+        qualityUserId: '',
+      },
+    ],
   })
   expect(app.all('.record-card')[1]!.textContent).toContain('多人施工')
 

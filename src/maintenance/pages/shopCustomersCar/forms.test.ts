@@ -26,8 +26,17 @@ test('a new car comes with its customer; a plate that exists is refused, and not
   await app.tap('提交')
 
   expect(app.sent('ShopCustomersCar/Add').at(-1)!.body).toMatchObject({
-    ...{ carNumber: '粤BF12345', repairerTel: '13900000001', introducerType: 1, addType: 2, qT_Isgz: true },
-    ...{ nowMileage: 0, qT_Gsglf: 0, birthday: null, jqExpTime: null, carImg: '', img: '' },
+    carNumber: '粤BF12345',
+    repairerTel: '13900000001',
+    introducerType: 1,
+    addType: 2,
+    qT_Isgz: true,
+    nowMileage: 0,
+    qT_Gsglf: 0,
+    birthday: null,
+    jqExpTime: null,
+    carImg: '',
+    img: '',
   })
   expect(app.route()).toBe(`${PAGES}/shopCustomersCar`)
   expect(app.text()).toMatch(/新增成功.*粤BF12345 梁记冷链 13800000009/s)

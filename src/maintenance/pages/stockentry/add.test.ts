@@ -45,11 +45,27 @@ test('parts are bought and come in with one tap, to their places; every cent cou
   await app.tap(SEND)
   const { itemlist, entrytime, ...sent } = app.sent(CALL)[0]!.body as Record<string, unknown>
   expect(sent).toEqual({
-    ...{ supplierId: 5, supplierIdName: '联泰线束', contacts: '曹敏', contactsTel: expect.any(String) },
-    ...{ userId: 2, userIdName: '温晓玲', entryuserId: 6, entryuserIdName: '戴月明' },
-    ...{ entrystockId: 1, entrystockIdName: '主仓库', manufacturerDB: '', remarks: '', procureType: 0, invoiceType: 0 },
-    ...{ partprice: 55, includingTax: 55, taxation: 0, entryallcount: 5 },
-    ...{ freightprcie: 20, allDiscount: 5, allprice: 50 },
+    supplierId: 5,
+    supplierIdName: '联泰线束',
+    contacts: '曹敏',
+    contactsTel: expect.any(String),
+    userId: 2,
+    userIdName: '温晓玲',
+    entryuserId: 6,
+    entryuserIdName: '戴月明',
+    entrystockId: 1,
+    entrystockIdName: '主仓库',
+    manufacturerDB: '',
+    remarks: '',
+    procureType: 0,
+    invoiceType: 0,
+    partprice: 55,
+    includingTax: 55,
+    taxation: 0,
+    entryallcount: 5,
+    freightprcie: 20,
+    allDiscount: 5,
+    allprice: 50,
   })
   expect(entrytime).toMatch(/^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d$/)
   expect(itemlist).toMatchObject([

@@ -24,9 +24,20 @@ const deliveries = (app: TestApp) =>
 const takeIn = (app: TestApp, number: number) =>
   store(app.backend, [
     {
-      ...{ purchase: app.backend.find(purchases, 802)!, entrytime: '2026-12-01T08:00:00', entryuserId: 7, aepotId: 1 },
-      ...{ allDiscount: 0, freightprcie: 0, remarks: '' },
-      came: [{ lineId: brakeFluid(app), number, aepotholdingsId: 0 }],
+      purchase: app.backend.find(purchases, 802)!,
+      entrytime: '2026-12-01T08:00:00',
+      entryuserId: 7,
+      aepotId: 1,
+      allDiscount: 0,
+      freightprcie: 0,
+      remarks: '',
+      came: [
+        {
+          lineId: brakeFluid(app),
+          number,
+          aepotholdingsId: 0,
+        },
+      ],
     },
   ])
 
@@ -121,7 +132,10 @@ test('what was counted stays through searches, until somebody else has taken it 
   await app.type('请输入配件名称', '电机')
   await app.wait(600)
   expect(app.sent('GetDrStockentryList').at(-1)!.body).toEqual({
-    ...{ keyword: '电机', entrytype: '', pageIndex: 1, pageSize: 1000 },
+    keyword: '电机',
+    entrytype: '',
+    pageIndex: 1,
+    pageSize: 1e3,
   })
   await app.tap('全选最大')
   await app.tap('确定')

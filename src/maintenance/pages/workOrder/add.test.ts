@@ -13,15 +13,24 @@ async function open(query = '') {
   const { rows } = app.backend
   const car = pickedCar(app.backend, rows(cars)[0]!)
   const work = (id: number, number = 1): PickedLabour => ({
-    ...{ ...rows(labour).find(row => row.id === id)!, ...charged, number },
+    ...rows(labour).find(row => row.id === id)!,
+    ...charged,
+    number,
   })
   const needed = (selectKey: string, ...ids: number[]): PickedParts => ({
     selectKey,
     data: rows(parts)
       .filter(({ id }) => ids.includes(id))
       .map(row => ({
-        ...{ ...charged, id: row.id, partName: row.partName, partCategoryId: row.partCategoryId, number: 1 },
-        ...{ unitPrice: 33.33, salseUser: '', salseUserName: '', remarks: '' },
+        ...charged,
+        id: row.id,
+        partName: row.partName,
+        partCategoryId: row.partCategoryId,
+        number: 1,
+        unitPrice: 33.33,
+        salseUser: '',
+        salseUserName: '',
+        remarks: '',
       })),
   })
   /** Taps what leads to a picker, and has this chosen there. */

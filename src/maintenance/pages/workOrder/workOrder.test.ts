@@ -26,7 +26,11 @@ test('long orders show three lines until they are unfolded', async () => {
 test('washes are asked for by who took the car in', async () => {
   const app = await openPage('maintenance/pages/washCarOrder/washCarOrder', { as: 'workshop' })
   expect(app.sent('QueryWashCarOrderList')[0]!.body).toEqual({
-    ...{ keyword: '', payStatus: '', WorkOrderId: null, pageIndex: 1, pageSize: 10 },
+    keyword: '',
+    payStatus: '',
+    WorkOrderId: null,
+    pageIndex: 1,
+    pageSize: 10,
   })
   await app.tap('筛选')
   for (const choice of ['未收款', '挂账', '点击选择', '温晓玲', '确定']) await app.tap(choice)

@@ -41,9 +41,13 @@ export function wantedOf(
       const batches = rows.filter(row => String(row.id) === String(id))
       const [first] = batches
       return {
-        ...{ id, name: first?.partName ?? projectName, told: workType === FULL ? projectName : partName },
-        ...{ number: first?.number ?? number, receiveNumber: first?.receiveNumber ?? receiveNumber },
-        ...{ open: first ? openOf(workType, first) : 0, batches },
+        id,
+        name: first?.partName ?? projectName,
+        told: workType === FULL ? projectName : partName,
+        number: first?.number ?? number,
+        receiveNumber: first?.receiveNumber ?? receiveNumber,
+        open: first ? openOf(workType, first) : 0,
+        batches,
       }
     })
   const served = wanted.filter(({ batches }) => batches.length)
@@ -96,13 +100,15 @@ export function goodsOf(workType: number, wanted: readonly Wanted[], numbers: Nu
   const all = taken(wanted, numbers)
   const total = sum(all.map(({ number }) => number)).toNumber()
   return {
-    ...{ allExportNumber: total, exportNumber: total },
+    allExportNumber: total,
+    exportNumber: total,
     exportstockId: [...new Set(all.map(({ row }) => row.aepotinfoId))],
-    // The cost of each batch counts once, however many are taken.
     ...(workType !== FULL && { exportAllCb: sum(all.map(({ row }) => row.dprice)).toNumber() }),
     items: all.map(({ row, number }) => ({
       ...row,
-      ...{ exportstockId: row.aepotinfoId, betchNo: row.entryNo, exportNumber: number },
+      exportstockId: row.aepotinfoId,
+      betchNo: row.entryNo,
+      exportNumber: number,
     })),
   }
 }

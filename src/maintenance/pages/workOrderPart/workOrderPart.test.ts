@@ -37,8 +37,14 @@ test('parts are taken from several batches, and every page counts the same', asy
   await app.tap('郭志军')
   await app.tap('领料出库')
   expect(app.sent(CALL)[0]!.body).toMatchObject({
-    ...{ workOrderId: PADS, receiveUserId: 3, receiveUserIdName: '郭志军', exportuserId: 6, remarks: '' },
-    ...{ receiveTime: expect.stringMatching(/^[\d-]{10} [\d:]{8}$/), allExportNumber: 5, exportstockId: [1] },
+    workOrderId: PADS,
+    receiveUserId: 3,
+    receiveUserIdName: '郭志军',
+    exportuserId: 6,
+    remarks: '',
+    receiveTime: expect.stringMatching(/^[\d-]{10} [\d:]{8}$/),
+    allExportNumber: 5,
+    exportstockId: [1],
     items: [{ exportNumber: 4 }, { exportNumber: 1 }],
   })
   expect(app.text()).toMatch(/领料成功.*已领数量： 5 配件状态： 部分领料/s)
@@ -132,11 +138,16 @@ test('both tabs are asked with the times of both', async () => {
   const asked = { keyWords: '', strExporttime: '', endExporttime: '', pageIndex: 1, pageSize: 10 }
   await app.tap('领料记录')
   expect(app.sent('GetPartExportList')[0]!.body).toEqual({
-    ...{ ...asked, strCreateTime: '2026-12-01 08:00:00', status: 2 },
+    ...asked,
+    strCreateTime: '2026-12-01 08:00:00',
+    status: 2,
   })
   await app.tap('待领料')
   for (const what of ['筛选', '[aria-label=清空]', '确定', '领料记录']) await app.tap(what)
   expect(app.sent('GetPartExportList').at(-1)!.body).toEqual({
-    ...{ ...asked, strCreateTime: '', endCreateTime: '', status: 2 },
+    ...asked,
+    strCreateTime: '',
+    endCreateTime: '',
+    status: 2,
   })
 })

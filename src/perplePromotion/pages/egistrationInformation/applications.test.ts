@@ -30,8 +30,12 @@ test('a first record pays 2 yuan, reaches the profile, and files its video accou
   expect(app.backend.find(users, 1002)).toMatchObject({ wxgender: 2 })
   expect(balanceOf(app.backend, 1002, 'money')).toBe(5) // 2, and 3 once staff have seen the account
   expect(app.sent('InsertWxVipInfoItem')[0]!.body).toEqual({
-    ...{ UserId: 1002, Type: 3, TaskId: '14', VipId: app.backend.rows(members)[0]!.vipid },
-    ...{ videoPt: '抖音', videoPtId: 'xiaofeng' },
+    UserId: 1002,
+    Type: 3,
+    TaskId: '14',
+    VipId: app.backend.rows(members)[0]!.vipid,
+    videoPt: '抖音',
+    videoPtId: 'xiaofeng',
   })
   await app.tap('确定')
   expect(app.route()).toBe('my/pages/vehicleAuthentication/vehicleAuthentication')
@@ -88,8 +92,17 @@ test('an application tells what its form shows, under its own task, and the task
   await app.tap('提交')
   expect(app.sent('InsertWxVipInfoItem').map(({ body }) => body)).toEqual([
     {
-      ...{ UserId: 1001, Type: 1, TaskId: 12, vipid: 1, name: '陈志远', sex: 1, mobile: '19900000001' },
-      ...{ platform: '货拉拉-快狗', income: '9500', address: '西乡街道宝源路1065号', freeTime: '每周三、每周一' },
+      UserId: 1001,
+      Type: 1,
+      TaskId: 12,
+      vipid: 1,
+      name: '陈志远',
+      sex: 1,
+      mobile: '19900000001',
+      platform: '货拉拉-快狗',
+      income: '9500',
+      address: '西乡街道宝源路1065号',
+      freeTime: '每周三、每周一',
     },
   ])
   await app.tap('确定')

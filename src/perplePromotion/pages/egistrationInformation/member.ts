@@ -19,8 +19,19 @@ export interface MemberForm extends Applicant {
 }
 
 export const blankMember = (mobile = ''): MemberForm => ({
-  ...{ vipid: '', name: '', sex: 1, birthday: '', mobile, provinceId: '', cityId: '', areaId: '', address: '' },
-  ...{ platform: '', income: '', videoPtId: '', videoPt: '' },
+  vipid: '',
+  name: '',
+  sex: 1,
+  birthday: '',
+  mobile,
+  provinceId: '',
+  cityId: '',
+  areaId: '',
+  address: '',
+  platform: '',
+  income: '',
+  videoPtId: '',
+  videoPt: '',
 })
 
 const videoRules: Rule<MemberForm>[] = [

@@ -9,7 +9,10 @@ test('who acts for a dealer keeps a name and a picture of their own', async () =
     user: 1002,
     prepare: ({ rows }) =>
       void rows(salesPeople).push({
-        ...{ userId: 1002, salseName: '鹏程销售小林', salsepath: '/dealer.png', salseTel: '075512345678' },
+        userId: 1002,
+        salseName: '鹏程销售小林',
+        salsepath: '/dealer.png',
+        salseTel: '075512345678',
       }),
   })
   const { wxnickName, wxavatarUrl } = { ...app.backend.find(users, 1002)! }

@@ -4,16 +4,14 @@ import type { PayItem } from '../../api/contracts'
 import { computeStage, formatSplitListText, itemsProblem, payItemsToSend, planSums, splitProblem } from './payItems'
 
 const item = (more: Partial<PayItem> = {}): PayItem => ({
-  ...{
-    id: 1,
-    type: 1,
-    typeName: '租金',
-    payMethod: 2,
-    amount: 3000,
-    stage: 12,
-    firstPayTime: '2019-08-25',
-    splitList: [],
-  },
+  id: 1,
+  type: 1,
+  typeName: '租金',
+  payMethod: 2,
+  amount: 3e3,
+  stage: 12,
+  firstPayTime: '2019-08-25',
+  splitList: [],
   ...more,
 })
 

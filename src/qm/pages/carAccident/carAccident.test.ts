@@ -27,7 +27,11 @@ test('a new accident knows the vehicle and asks for its day', async () => {
   await app.wait(1500)
   expect(app.backend.rows(accidents).filter(({ carId }) => carId === 60)).toHaveLength(1)
   expect(app.backend.rows(accidents)[0]).toMatchObject({
-    ...{ carId: 60, accidentDuty: 0, lossAmount: 0, payTime: '', accidentAddress: '宝安大道' },
+    carId: 60,
+    accidentDuty: 0,
+    lossAmount: 0,
+    payTime: '',
+    accidentAddress: '宝安大道',
   })
   expect(app.text()).toMatch(/事故责任 - 定损金额 ￥0/)
 })

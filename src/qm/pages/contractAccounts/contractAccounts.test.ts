@@ -56,12 +56,24 @@ test('a returned car is settled step by step, back to its accidents, and to the 
   }
   await submit(app)
   expect(lastSent(app, 'AddCarAccident')).toMatchObject({
-    ...{ add: true, accountsId: settled(app, 38).id, contractId: 38, accidentNum: 1, handler: '林晓峰' },
+    add: true,
+    accountsId: settled(app, 38).id,
+    contractId: 38,
+    accidentNum: 1,
+    handler: '林晓峰',
     contractNo: app.backend.find(contracts, 38)!.contractNo,
     handleTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
     items: [
-      { accidentType: 4, accidentTypeName: '拖车费', amount: 99 },
-      { accidentType: 1, accidentTypeName: '维修费', amount: 400 },
+      {
+        accidentType: 4,
+        accidentTypeName: '拖车费',
+        amount: 99,
+      },
+      {
+        accidentType: 1,
+        accidentTypeName: '维修费',
+        amount: 400,
+      },
     ],
   })
   await app.tap('填写违章')

@@ -66,28 +66,30 @@ test('a contract is signed with its deposit and a split rent; its detail shows t
     { amount: 2500.5, stage: 10 },
   ]
   expect(sent(app)).toMatchObject({
-    ...{
-      type: 1,
-      leaseDriverId: 1,
-      driverType: 1,
-      signStatus: 1,
-      startTime: today,
-      paymentTime: Number(today.slice(8)),
-    },
-    ...{
-      contractNo: expect.stringMatching(/^\d{15,21}$/),
-      isDelivery: true,
-      isYQSC: false,
-      salesTime: '',
-      remarkImg: '',
-    },
-    ...{
-      payItem: [
-        { type: 2, payMethod: 1, amount: 2000 },
-        { type: 1, stage: 12, splitList },
-      ],
-      stages: splitList,
-    },
+    type: 1,
+    leaseDriverId: 1,
+    driverType: 1,
+    signStatus: 1,
+    startTime: today,
+    paymentTime: Number(today.slice(8)),
+    contractNo: expect.stringMatching(/^\d{15,21}$/),
+    isDelivery: true,
+    isYQSC: false,
+    salesTime: '',
+    remarkImg: '',
+    payItem: [
+      {
+        type: 2,
+        payMethod: 1,
+        amount: 2e3,
+      },
+      {
+        type: 1,
+        stage: 12,
+        splitList,
+      },
+    ],
+    stages: splitList,
   })
 
   await navigateTo('qm/pages/contractInfo/detail', { id: app.backend.rows(contracts)[0]!.id })

@@ -25,8 +25,15 @@ test('a contract moves to another car; both cars tell of it, and days that nobod
   await app.tap('提交')
   expect(app.text()).toContain('提交成功')
   expect(app.sent('AddChangecar')[0]!.body).toMatchObject({
-    ...{ contractId: 3, fullName: '王磊', oldCarNumber: plate(3), carNumber: plate(60), fleetId: 5 },
-    ...{ isChkCark: false, chkCarTime: '', deliveryTime: '', changeImg: '' },
+    contractId: 3,
+    fullName: '王磊',
+    oldCarNumber: plate(3),
+    carNumber: plate(60),
+    fleetId: 5,
+    isChkCark: false,
+    chkCarTime: '',
+    deliveryTime: '',
+    changeImg: '',
   })
   expect(app.backend.find(contracts, 3)!.carId).toBe(60)
 

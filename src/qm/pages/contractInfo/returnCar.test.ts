@@ -48,8 +48,16 @@ test('what is taken off the deposit stays typed, and counts against the deposit 
   const sent = app.sent('AppContractInfo/Refundcar')
   expect(sent).toHaveLength(1)
   expect(sent[0]!.body).toMatchObject({
-    ...{ contractId: 4, carId: 4, wzwyj: 300.1, other: 0.2, yqzj: 0, ytyjje: 699.7, ysje: 0 },
-    ...{ isDelYs: true, vehicleManager: '林晓峰', ssYjAmount: '' },
+    contractId: 4,
+    carId: 4,
+    wzwyj: 300.1,
+    other: 0.2,
+    yqzj: 0,
+    ytyjje: 699.7,
+    ysje: 0,
+    isDelYs: true,
+    vehicleManager: '林晓峰',
+    ssYjAmount: '',
   } satisfies Partial<CarReturn>)
   expect(app.backend.rows(refunds).find(({ contractId }) => contractId === 4)).toMatchObject({ ytAmount: 699.7 })
 })

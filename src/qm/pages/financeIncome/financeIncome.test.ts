@@ -71,7 +71,13 @@ test('what a colleague has taken meanwhile isn’t taken again', async () => {
   const { repaymentYsId, dsAmount } = handedOver(app)
   const known = app.backend.rows(receipts).length
   app.backend.add(receipts, id => ({
-    ...{ id, repaymentYsId, payType: 1, sjAmount: dsAmount, sjPayTime: '2026-01-01', remark: '', payeeImg: '' },
+    id,
+    repaymentYsId,
+    payType: 1,
+    sjAmount: dsAmount,
+    sjPayTime: '2026-01-01',
+    remark: '',
+    payeeImg: '',
     createTime: '2026-01-01 10:00:00',
   }))
   await app.choose('支付类型', '微信')

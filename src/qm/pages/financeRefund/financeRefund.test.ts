@@ -75,7 +75,12 @@ test('another car brings its own remark and photos; less than is due counts as p
   await app.tap('确定')
   expect(app.sent('RefundSubmit').map(({ body }) => body)).toEqual([
     expect.objectContaining({
-      ...{ id: second!.id, ytAmount: second!.ytAmount, amount: 100.5, refundStatus: 2, remark: '', remarkImg: '' },
+      id: second!.id,
+      ytAmount: second!.ytAmount,
+      amount: 100.5,
+      refundStatus: 2,
+      remark: '',
+      remarkImg: '',
     }),
   ])
 })

@@ -35,7 +35,12 @@ test('a lost lock that never arrived warns before the same goes out again', asyn
   expect(app.text()).toContain('解锁')
   const { carNumber } = app.sent('SetCommand').at(-1)!.body as { carNumber: string }
   expect(app.sent('SetCommand').at(-1)!.body).toEqual({
-    ...{ id: 1, msgId: 33029, seq: 10, timeout: 5, carNumber, param: { cmd: 100 } },
+    id: 1,
+    msgId: 33029,
+    seq: 10,
+    timeout: 5,
+    carNumber,
+    param: { cmd: 100 },
     deviceNum: app.backend.find(devices, 1)!.imei,
   })
 })

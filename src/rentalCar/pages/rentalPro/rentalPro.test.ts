@@ -17,7 +17,12 @@ const only =
       0,
       Infinity,
       ...plans.map(([dealerId, periods, monthly], index): RentPlan => ({
-        ...{ planId: index + 1, dealerId, carID: 11, periods, deposit: 5000, monthly },
+        planId: index + 1,
+        dealerId,
+        carID: 11,
+        periods,
+        deposit: 5e3,
+        monthly,
       })),
     )
 const leads = ({ backend }: TestApp) => backend.rows(inquiries).filter(({ TypeID }) => TypeID === LEAD.rental)
@@ -52,7 +57,11 @@ test('from a series to one lead for the operator of the plan that fits', async (
   await app.tap('价格')
   await app.tap('3k-4k')
   expect(app.sent('GetSearchRentCarPaged').at(-1)!.query).toEqual({
-    ...{ VehicleID: '11', AreaID: '0', MinPrice: '3000', MaxPrice: '3999', Periods: '36' },
+    VehicleID: '11',
+    AreaID: '0',
+    MinPrice: '3000',
+    MaxPrice: '3999',
+    Periods: '36',
   })
   expect(app.text()).toMatch(/全国.*期数.*价格/s)
 
@@ -74,8 +83,17 @@ test('from a series to one lead for the operator of the plan that fits', async (
   expect(app.sent('MoreInsertDealerInquiry').map(({ body }) => body)).toEqual([
     [
       {
-        ...{ DealerId: 2, DealTel: tel, CarId: '11', AreaName: '未提供地址', Gender: true, wxID: driver },
-        ...{ Inquirytype: 1, IP: 'app', TypeID: 2, Mobile: '19900000001', FullName: '陈建国' },
+        DealerId: 2,
+        DealTel: tel,
+        CarId: '11',
+        AreaName: '未提供地址',
+        Gender: true,
+        wxID: driver,
+        Inquirytype: 1,
+        IP: 'app',
+        TypeID: 2,
+        Mobile: '19900000001',
+        FullName: '陈建国',
       },
     ],
   ])

@@ -9,7 +9,13 @@ test('trucks are found by kind, order, type, brand and city; what was only tappe
   const app = await openPage(home)
   const last = () => app.sent(search).at(-1)!.query
   expect(last()).toEqual({
-    ...{ AreaName: '', brandId: '0', cartype: '0', keyword: '', page: '1', salesType: '', sort: '1' },
+    AreaName: '',
+    brandId: '0',
+    cartype: '0',
+    keyword: '',
+    page: '1',
+    salesType: '',
+    sort: '1',
   })
   expect(app.all('[aria-pressed=true]')).toEqual([])
 

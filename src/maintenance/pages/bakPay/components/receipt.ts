@@ -23,7 +23,20 @@ export const orderIn = (address: string | undefined): number =>
 
 /** This app takes neither cards nor deposits nor points; the backend wants to be told so. */
 export const newReceipt = {
-  ...{ id: 0, ...noCredit, isSms: true, depositUse: '', jdUserId: 0, yxTime: '', taxation: 0 },
-  ...{ cardCZAmount: 0, cardZSAmount: 0, depositAmount: 0, points: 0, pointsAmount: 0 },
-  ...{ skTime: '', skUserId: 0, skRemark: '', ssPrice: 0 },
+  id: 0,
+  ...noCredit,
+  isSms: true,
+  depositUse: '',
+  jdUserId: 0,
+  yxTime: '',
+  taxation: 0,
+  cardCZAmount: 0,
+  cardZSAmount: 0,
+  depositAmount: 0,
+  points: 0,
+  pointsAmount: 0,
+  skTime: '',
+  skUserId: 0,
+  skRemark: '',
+  ssPrice: 0,
 }

@@ -26,22 +26,41 @@ export function ordersOf(lines: readonly StockInRow[]): ArrivedOrder[] {
     const own = lines.filter(({ procureId }) => Number(procureId) === id)
     const rukuinfo = own.map(line => ({
       procureitemId: Number(line.id),
-      ...{ partId: line.partId, partName: line.partName, partNo: line.partNo, carNumber: line.carNumber || '' },
-      ...{ noStorageNumber: line.entryNumber, entryprice: line.yjcgprice, quality: 0 },
+      partId: line.partId,
+      partName: line.partName,
+      partNo: line.partNo,
+      carNumber: line.carNumber || '',
+      noStorageNumber: line.entryNumber,
+      entryprice: line.yjcgprice,
+      quality: 0,
       amount: multiply(line.entryNumber, line.yjcgprice).toNumber(),
-      ...{ aepotholdingsId: '' as const, aepotholdingsIdName: '' },
+      aepotholdingsId: '' as const,
+      aepotholdingsIdName: '',
     }))
     return {
-      ...{ id, procureNo: own[0]!.procureNo, procureTime: own[0]!.procureTime },
+      id,
+      procureNo: own[0]!.procureNo,
+      procureTime: own[0]!.procureTime,
       rkNumber: sum(own.map(({ entryNumber }) => entryNumber)).toNumber(),
       allprice: sum(rukuinfo.map(({ amount }) => amount)).toNumber(),
-      ...{ aepotinfoId: null, aepotinfoIdName: '', freightprcie: null, allDiscount: null, rukuinfo },
+      aepotinfoId: null,
+      aepotinfoIdName: '',
+      freightprcie: null,
+      allDiscount: null,
+      rukuinfo,
     }
   })
 }
 
 export const toSend = ({ entryuserId, entrytime, itemlist }: Arrivals): OrderStockIn[] =>
   itemlist.map(({ id, rkNumber, allprice, freightprcie, aepotinfoId, allDiscount, rukuinfo }) => ({
-    ...{ entrytime, id, entryuserId: entryuserId!, rkNumber, allprice, freightprcie: freightprcie ?? 0 },
-    ...{ aepotinfoId: aepotinfoId!, allDiscount: allDiscount ?? 0, rukuinfo },
+    entrytime,
+    id,
+    entryuserId: entryuserId!,
+    rkNumber,
+    allprice,
+    freightprcie: freightprcie ?? 0,
+    aepotinfoId: aepotinfoId!,
+    allDiscount: allDiscount ?? 0,
+    rukuinfo,
   }))
