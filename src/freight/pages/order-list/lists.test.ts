@@ -17,6 +17,7 @@ test('drivers choose between all of their orders and those that are delivered', 
 })
 
 test('from the statistics come the states that were counted, and they stay; the period doesn’t', async () => {
+  vi.useFakeTimers({ now: new Date('2026-05-08T12:00:00') }) // they begin with the month, and count nothing on its first day
   const app = await openPage('freight/pages/cargoReport/GetProportionReportList', { as: 'freight' })
   const { startTime, endTime } = asked(app, 'GetProportionReportList') as Record<'startTime' | 'endTime', string>
   await app.tap('粤BD90917')

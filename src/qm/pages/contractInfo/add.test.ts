@@ -107,7 +107,8 @@ test('a split that no longer fits the contract’s dates is refused, also when i
   await app.tap('新增一行')
   await fillIn(app, '2000', '2', '2300', '10')
   await app.tap('修改')
-  await app.choose('结束日期', String(Number(nextYear) + 1))
+  const { endTime } = app.backend.find(contracts, 36)!
+  await app.choose('结束日期', String(Number(endTime.slice(0, 4)) + 1))
   await app.tap('提交')
   expect([sent(app), app.text()]).toEqual([undefined, expect.stringContaining('分期数之和必须等于总分期数')])
 
