@@ -163,7 +163,7 @@ export default defineConfig(({ command, mode }) => ({
     environment: 'happy-dom',
     isolate: false,
     pool: 'threads', // they start sooner than processes
-    setupFiles: ['tests/setup.ts'],
+    setupFiles: ['tests/day.ts', 'tests/setup.ts'],
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts', 'tests/unit/**/*.test.ts'],
     css: false,
     testTimeout: 30_000, // a busy computer is no failure

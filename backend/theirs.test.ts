@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { users } from './catalogue/users.ts'
 import { units } from './fleet/freight/partners.ts'
 import * as freight from './fleet/freight/rows.ts'
@@ -22,8 +22,6 @@ const FREIGHT =
 let backend: Backend
 let tokens: Record<string, string>
 beforeEach(() => {
-  // Which record bears which id depends on the day.
-  vi.useFakeTimers({ now: new Date(2026, 11, 25, 12), toFake: ['Date'] })
   backend = createBackend({ print: () => {} })
   const member = (id: number, more: object = {}) => {
     Object.assign(backend.find(users, id)!, more)
@@ -148,8 +146,6 @@ test.each<[owner: string, strangers: string[], route: string, body: unknown]>([
   const answer = await ask(owner, route, body)
   expect(answer).toMatchObject({ status: 200, data: expect.anything() })
 })
-
-afterAll(() => void vi.useRealTimers())
 
 const address = { province: '广东省', city: '深圳市', address: '宝安大道1号' }
 const cargo = {

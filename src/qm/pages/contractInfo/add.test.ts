@@ -8,7 +8,6 @@ import type { ContractToSign } from '../../api/contracts'
 
 const FORM = 'qm/pages/contractInfo/add'
 const today = format(new Date(), 'yyyy-MM-dd')
-const nextYear = String(new Date().getFullYear() + 1)
 
 /** Chooses on the wheels that a tap on this field opens. */
 async function addItem(app: TestApp, type: string, method: string, amount: string) {
