@@ -3,7 +3,7 @@ import { journey } from '../journey.ts'
 const floor = { as: 'workshop', at: 'maintenance/pages/sendWorkorder/sendWorkorder' }
 
 journey('a job for two builders is done twice before it passes', floor, async phone => {
-  const plate = await phone.page.locator('.record-card h3').first().innerText()
+  const plate = (await phone.page.locator('.record-card h3').first().textContent())! // also before it is painted
   await phone.tap('选择施工员')
   await phone.tap('郭志军')
   await phone.tap('程亚洲')
