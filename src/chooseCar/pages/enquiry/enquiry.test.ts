@@ -91,6 +91,22 @@ test('another city: nobody is written to before its dealers are known', async ()
   expect(app.sentLeads()).toMatchObject(wanted.map(DealerId => ({ DealerId, AreaName: '杭州' })))
 })
 
+test('a form that was begun before asks about the same model, in the same city', async () => {
+  const query = (backend: Backend) => ({ categoryId: sold(backend).seriesID, consultType: 1 })
+  const app = await open('enquiry', query, '')
+  for (const what of ['位置', '浙江省', '确认', '.model-field', '.choice:last-of-type']) await app.tap(what)
+  const model = app.find('.model-field')!.textContent
+  const asked = app.sent(quotes).at(-1)!.query
+  expect(asked).toMatchObject({ AreaName: '杭州' })
+
+  await navigateTo('chooseCar/pages/enquiry/enquiry', query(app.backend))
+  await app.wait(1)
+  expect(app.find('.model-field')!.textContent).toBe(model)
+  expect(app.sent(quotes).at(-1)!.query).toEqual(asked)
+  await app.tap('立即询底价')
+  expect(app.sentLeads()[0]).toMatchObject({ CarId: Number(asked.CarID), AreaName: '杭州' })
+})
+
 test('who asks from a county is found by the province', async () => {
   const app = await open('enquiry', oneModel)
   for (const name of ['深圳市', '重庆市', '县', '确认']) await app.tap(name)

@@ -16,8 +16,17 @@ export interface Model {
   level: number
 }
 
+type Region = [province: string, city: string]
+
 /** Who asks. */
-export type Lead = Form<{ FullName: string; Mobile: string; Explain: string }>
+export type Lead = Form<{
+  FullName: string
+  Mobile: string
+  Explain: string
+  /** as the user has picked them; the form offers others by itself */
+  region: Region | null
+  carId: Model['id'] | null
+}>
 
 interface LeadOptions {
   /** closes what lies over the form */
@@ -33,17 +42,23 @@ export function useLead({ close, aims, thanks }: LeadOptions) {
   const page = usePage()
 
   /** names of a province and a city: what the user has picked, or else where they are as soon as that is known */
-  const picked = ref<[province: string, city: string]>()
-  const region = computed({
+  const picked = computed(() => lead.value.region)
+  const region = computed<Region>({
     get: () => picked.value ?? [store.location.province ?? '', store.location.city],
-    set: names => (picked.value = names),
+    set: names => (lead.value.region = names),
   })
   /** the city as the backend knows it */
   const area = computed(() => region.value[1].replace('市', ''))
 
   const sent = ref(false)
   const lead: Lead = useForm({
-    load: () => ({ FullName: store.user_info.wxnickName ?? '', Mobile: store.user_info.tel ?? '', Explain: '' }),
+    load: () => ({
+      FullName: store.user_info.wxnickName ?? '',
+      Mobile: store.user_info.tel ?? '',
+      Explain: '',
+      region: null,
+      carId: null,
+    }),
     before: close,
     rules: [
       ['FullName', '请输入姓名'],
