@@ -33,7 +33,6 @@ export interface CatalogueModel {
 export const common = forBothSides({
   /** the areas of an area; with 0 the provinces */
   CommonGetAreaInfoXl: post<{ parentID: number }, StatusReply<Area[]>>('/api/Common/GetAreaInfoXl'),
-  CommonGetAreaInfoParenXl: post('/api/Common/GetAreaInfoParenXl'),
   CommonGetVehicleBrandXl: get<CatalogueSearch, StatusReply<CatalogueBrand[]>>('/api/Common/GetVehicleBrandXl'),
   CommonGetVehicleSeries: get<CatalogueSearch, StatusReply<CatalogueSeries[]>>('/api/Common/GetVehicleSeries'),
   CommonGetVehicleInfoXl: get<CatalogueSearch, StatusReply<CatalogueModel[]>>('/api/Common/GetVehicleInfoXl'),

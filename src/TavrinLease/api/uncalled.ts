@@ -8,6 +8,8 @@ export const uncalledByCustomers = calls(leaseForCustomers, {
 
   AppCompanyCode: post('/api/AppCompany/SendCode'),
 
+  CommonGetAreaInfoParenXl: post('/api/Common/GetAreaInfoParenXl'),
+
   AppOrderSignInfoDetail: get('/api/App/OrderSignInfoDetail'),
 })
 

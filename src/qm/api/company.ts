@@ -64,7 +64,6 @@ type Paged = { pageIndex: number; pageSize?: number }
 
 export const company = calls(fleet, {
   CompanyRegister: post<CompanyApplication, StatusReply<string | number>>('/api/AppCompany/Register'),
-  SendCode: post<object, StatusReply>('/api/AppCompany/SendCode'),
   SendCodenewGS: post<{ tel: string; type: number }, StatusReply>('/api/AppAuth/SendCodenewGS'),
   CompanyGetCompanysInfo: post<Paged & { type: number }, StatusReply<{ data: Fleet[] | null }>>(
     '/api/AppCompany/GetCompanysInfo',

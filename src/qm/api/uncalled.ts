@@ -18,6 +18,11 @@ export const uncalled = calls(fleet, {
   ChkCarList: post('/api/AppChkCar/List'),
 
   AuthSendCode: post('/api/AppAuth/SendCode'),
+  SendCode: post('/api/AppCompany/SendCode'),
+
+  GetCarStopList: post('/api/AppCarinfo/GetCarStopList'),
+  /** reads the label of a device */
+  IdentificationImgBaidus: post('/api/AppCommon/IdentificationImgBaidus'),
 
   AppCarViolationGetSycs: post('/api/AppCarViolation/GetSycs'),
 

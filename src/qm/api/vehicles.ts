@@ -153,7 +153,6 @@ export const vehicles = calls(fleet, {
     Paging & { carNumber: string; month: number; monthtext: string; monthValue: number },
     PageReply<MileageDay>
   >('/api/AppCarinfo/GetCarMileageList'),
-  GetCarStopList: post<{ carNumber: string }, PageReply<unknown>>('/api/AppCarinfo/GetCarStopList'),
   AppCarinfoDelete: post<{ id: [number] }, StatusReply>('/api/AppCarinfo/Delete'),
   AppCarinfoGetAutoAppCarinfoList: post<{ carNumber: string; rentingStatus?: string }, StatusReply<FoundVehicle[]>>(
     '/api/AppCarinfo/GetAutoAppCarinfoList',
@@ -188,10 +187,6 @@ export const vehicleChoices = calls(fleet, {
   CommonGetCarModelList: post<Paging, StatusReply<FleetModel[]>>('/api/AppCommon/GetCarModelList'),
   /** the accounts of the traffic platform that a vehicle can be registered with */
   GetCarJginfoXl: post<void, StatusReply<{ id: number; titleName: string }[] | null>>('/api/AppCommon/GetCarJginfoXl'),
-  /** reads the label of a device */
-  IdentificationImgBaidus: post<{ imgType: number; image: string }, StatusReply>(
-    '/api/AppCommon/IdentificationImgBaidus',
-  ),
   IdentificationImgBaiduXSZ: post<{ imgType: 1; image: string }, StatusReply<ReadLicence | null>>(
     '/api/AppCommon/IdentificationImgBaiduXSZ',
   ),

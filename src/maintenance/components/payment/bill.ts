@@ -21,13 +21,6 @@ export function settledBill({ id, workOrderNo, customId, porject, addporject, jd
     gSprice,
     pJprice,
     isfp: Number(invoice) === 1,
-    endorderTime: format(
-      (
-        jdinfo as {
-          endorderTime?: string
-        } | null
-      )?.endorderTime,
-      'yyyy-MM-dd hh:mm:ss',
-    ),
+    endorderTime: format((jdinfo as { endorderTime?: string } | null)?.endorderTime, 'yyyy-MM-dd hh:mm:ss'),
   }
 }

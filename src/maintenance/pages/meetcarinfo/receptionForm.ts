@@ -58,7 +58,7 @@ export async function fromBooking(prebookId: number): Promise<Partial<ReceptionF
   if (!booking) throw missing()
   const { customerCarId: customCarId, carNumber, customName, phone, hostUserId } = booking
   return {
-    modeName: undefined,
+    modeName: undefined, // a booking doesn't tell
     prebookId,
     customCarId,
     carNumber,

@@ -103,6 +103,7 @@ export function goodsOf(workType: number, wanted: readonly Wanted[], numbers: Nu
     allExportNumber: total,
     exportNumber: total,
     exportstockId: [...new Set(all.map(({ row }) => row.aepotinfoId))],
+    // The cost of each batch counts once, however many are taken.
     ...(workType !== FULL && { exportAllCb: sum(all.map(({ row }) => row.dprice)).toNumber() }),
     items: all.map(({ row, number }) => ({
       ...row,

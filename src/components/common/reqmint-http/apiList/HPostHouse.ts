@@ -245,8 +245,4 @@ export const stations = calls(content, {
     { postHouseId: number | string; page: number; rows: number },
     ContentCodeReply<{ data?: HComplaint[] | null } | null>
   >('/api/HEvaluateRecord/HComplaintList'),
-
-  /* nothing in the app asks for these yet */
-  GetServiceItemsList: get<object, unknown>('/api/HPostHouse/GetServiceItemsList'),
-  GetUserHReceivingRecordList: get<object, unknown>('/api/HPostHouse/GetUserHReceivingRecordList'),
 })

@@ -54,6 +54,4 @@ export const inquiries = calls(content, {
     '/api/InquiryManager/SetIsReadByInquiryID',
     { quiet: true },
   ),
-  /* nothing in the app asks for this yet */
-  GetInquiryList: get<object, ContentReply<unknown>>('/api/InquiryManager/GetInquiryList'),
 })

@@ -291,8 +291,6 @@ export const electricPile = calls(content, {
   ElectricPileUserAppRecharge: post<{ UserId: number; Money: number }, Reply<{ no: string }>>(
     '/api/ElectricPile/UserAppRecharge',
   ),
-  GetUserCouponInfo: post<object>('/api/ElectricPile/GetUserCouponInfo'),
-  UserConfirmCoupon: post<object>('/api/ElectricPile/UserConfirmCoupon'),
 })
 
 /** The pay host makes a WeChat payment of a recharge. */

@@ -30,15 +30,6 @@ export interface NewsQuery {
   zctype?: number
 }
 
-export interface PolicyType {
-  policyTypeId: number
-  policyTypeName: string
-  /** place in the list */
-  rank: number
-}
-
 export const news = calls(content, {
   getNewsPageds: get<NewsQuery, ContentReply<NewsArticle[]>>('/api/News/GetNewsPageds'),
-  GetNewsPlanting: get<void, ContentReply<{ list?: NewsArticle[] | null } | null>>('/api/News/GetNewsPlanting'),
-  GetPolicyTypeList: get<void, ContentReply<PolicyType[]>>('/api/News/GetPolicyTypeList', { quiet: true }),
 })

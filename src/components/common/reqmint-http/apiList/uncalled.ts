@@ -4,12 +4,19 @@ import { content } from '@/store/backends'
 /* What the backend offers besides. No page asks for it yet. */
 
 export const uncalled = calls(content, {
+  GetNewsPlanting: get('/api/News/GetNewsPlanting'),
+  GetPolicyTypeList: get('/api/News/GetPolicyTypeList'),
+
   getDynamicCityInfo: get('/api/Circle/GetDynamicCityInfo'),
 
   RegulationsGetRegulationsByCityCode: get('/api/Regulations/GetRegulationsByCityCode'),
   RegulationsGetGetRegulationsById: get('/api/Regulations/GetGetRegulationsById'),
 
   HPostHouseGetHx: get('/api/HPostHouse/GetHx'),
+  GetServiceItemsList: get('/api/HPostHouse/GetServiceItemsList'),
+  GetUserHReceivingRecordList: get('/api/HPostHouse/GetUserHReceivingRecordList'),
+
+  GetInquiryList: get('/api/InquiryManager/GetInquiryList'),
 
   CouponSelectUsertCount: get('/api/Coupon/SelectUsertCount'),
   CouponGetCarCouponListByDealerID: get('/api/Coupon/GetCarCouponListByDealerID'),
@@ -24,6 +31,9 @@ export const uncalled = calls(content, {
 
   ElectricPileGetActivityId: get('/api/ElectricPile/GetActivityId'),
   ElectricPileCztest: post('/api/ElectricPile/Cztest'),
+  GetUserCouponInfo: post('/api/ElectricPile/GetUserCouponInfo'),
+  UserConfirmCoupon: post('/api/ElectricPile/UserConfirmCoupon'),
+  GetQueryStationStatus: post('/api/app/XjChargeInfo/GetQueryStationStatus'),
 
   getMaintainerIndex: get('/api/Maintainer/GetMaintainerIndex'),
   getDynamicPage: get('/api/Maintainer/GetDynamicPage'),
