@@ -1,5 +1,5 @@
 import type { AppPlugin } from '@capacitor/app'
-import { SystemBarsStyle } from '@capacitor/core'
+import { SystemBarsStyle, SystemBarType } from '@capacitor/core'
 import { expect, it, vi } from 'vitest'
 import { openPage } from '#tests/openPage'
 import { reLaunch } from '@/runtime'
@@ -44,10 +44,12 @@ it('follows the phone: its back button quits from the home tab only, its status 
   await followPhone({ addListener, exitApp } as unknown as AppPlugin, { setStyle })
   topPage.value!.bar.value = () => ({ color: '#fff', background: '#3679fe' })
   await app.wait(0)
-  expect(setStyle).toHaveBeenLastCalledWith({ style: SystemBarsStyle.Dark })
+  const barIs = (style: SystemBarsStyle) =>
+    expect(setStyle).toHaveBeenLastCalledWith({ bar: SystemBarType.StatusBar, style })
+  barIs(SystemBarsStyle.Dark)
 
   await events.appUrlOpen!({ url: 'zorvane://pages/user/forget_password' })
-  expect(setStyle).toHaveBeenLastCalledWith({ style: SystemBarsStyle.Light })
+  barIs(SystemBarsStyle.Light)
   await events.backButton!()
   expect(app.route()).toBe('pages/user/login_page')
   expect(exitApp).not.toHaveBeenCalled()

@@ -1,8 +1,10 @@
 import { App, type AppPlugin } from '@capacitor/app'
-import { SystemBars, SystemBarsStyle } from '@capacitor/core'
+import { SystemBars, SystemBarsStyle, SystemBarType } from '@capacitor/core'
 import { watch } from 'vue'
 import { barOf } from '@/runtime/page'
 import { topPage } from '@/runtime/livePages'
+import { comeBack } from '@/runtime/phone/away'
+import { hasOwnGround } from '@/runtime/phone/statusBar'
 import { pressBack } from '@/runtime/stack'
 import { settings } from '@/settings'
 import { UPDATE_PAGE } from './leftOff'
@@ -28,15 +30,19 @@ export async function followPhone(
   app: Pick<AppPlugin, 'addListener' | 'exitApp'> = App,
   bar: Pick<typeof SystemBars, 'setStyle'> = SystemBars,
 ): Promise<void> {
+  const page = () => (topPage.value ? barOf(topPage.value) : {})
   watch(
-    () => {
-      const { statusBar, color } = topPage.value ? barOf(topPage.value) : {}
-      return statusBar ?? (isLight(color) ? 'light' : 'dark')
+    [() => page().statusBar ?? (isLight(page().color) ? 'light' : 'dark'), () => page().pageColor === '#000'],
+    ([texts, isBlack]) => {
+      // Capacitor names the style after the background.
+      const on = (isDark: boolean) => (isDark && !hasOwnGround() ? SystemBarsStyle.Dark : SystemBarsStyle.Light)
+      // An iPhone has one style for both: the last one.
+      void bar.setStyle({ bar: SystemBarType.NavigationBar, style: on(isBlack) })
+      void bar.setStyle({ bar: SystemBarType.StatusBar, style: on(texts === 'light') })
     },
-    // Capacitor names the style after the background.
-    texts => void bar.setStyle({ style: texts === 'light' ? SystemBarsStyle.Dark : SystemBarsStyle.Light }),
     { immediate: true },
   )
+  void comeBack()
   await app.addListener('appUrlOpen', ({ url }) => checkArguments(url))
   await app.addListener('backButton', () => pressBack(() => void app.exitApp()))
   // Without the keys of its service, asking for messages ends the app.

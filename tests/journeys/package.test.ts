@@ -51,6 +51,22 @@ journey(
 )
 
 journey(
+  'a package that the phone has ended behind its camera goes on where it was',
+  { packed: true, user: 1001, at: 'chooseCar/pages/wom_detail/wom_add?id=2' },
+  async phone => {
+    await phone.type('购买价格', '38.5')
+    const camera = phone.page.waitForEvent('filechooser')
+    await phone.tap('添加图片')
+    await camera
+    await phone.open('/')
+    await phone.isAt('chooseCar/pages/wom_detail/wom_add')
+    await expect.poll(() => phone.page.getByLabel('购买价格').inputValue()).toBe('38.5')
+    await phone.back()
+    await phone.isAt('pages/home/home')
+  },
+)
+
+journey(
   'a package shares by WeChat, with a picture small enough; who comes back without an answer can go on',
   { packed: true, user: 1001, at: 'perplePromotion/pages/invite/invite' },
   async phone => {

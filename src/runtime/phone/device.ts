@@ -4,6 +4,7 @@ import { browser } from '../device/browser'
 import type { Device, FileWish, ShareMessage } from '../device/types'
 import { pictureFile } from '../device/viewer'
 import { showActionSheet } from '../feedback'
+import { whileAway } from './away'
 
 const ALBUM = 'Zorvane'
 
@@ -21,9 +22,9 @@ async function permission(kind: Parameters<Device['permission']>[0]) {
 
 /** Android's picker shows what the phone holds, and no camera; the iPhone's asks by itself. */
 async function pickFiles(wish: FileWish): Promise<File[]> {
-  if (wish.source || Capacitor.getPlatform() !== 'android') return browser.pickFiles(wish)
+  if (wish.source || Capacitor.getPlatform() !== 'android') return whileAway(browser.pickFiles(wish))
   const choice = await showActionSheet([wish.kind === 'video' ? '拍摄' : '拍照', '从相册选择'])
-  return choice < 0 ? [] : browser.pickFiles({ ...wish, source: choice ? 'album' : 'camera' })
+  return choice < 0 ? [] : whileAway(browser.pickFiles({ ...wish, source: choice ? 'album' : 'camera' }))
 }
 
 /** Android keeps pictures only in albums, and this app sees its own. */

@@ -6,6 +6,7 @@ import { dataUrl } from '../dataUrl'
 import type { ShareMessage, WeChat } from '../device/types'
 import { drawJpeg } from '../device/jpeg'
 import { send } from '../transport'
+import { whileAway } from './away'
 
 const onIPhone = () => Capacitor.getPlatform() === 'ios'
 
@@ -20,8 +21,9 @@ function register(): Promise<void> {
   return registered
 }
 
+/** Who refuses WeChat's sign-in there has turned back, too. */
 const isCancelled = ({ code, message }: { code?: string; message?: string }) =>
-  code === '-2' || /cancel/i.test(message ?? '')
+  code === '-2' || /cancel|authorization denied/i.test(message ?? '')
 
 /** What the user does in WeChat; `turnedBack` when they come back without having done it. */
 const orBack = <T, B>(work: Promise<T>, turnedBack: B): Promise<T | B> =>
@@ -120,7 +122,7 @@ const wechat: WeChat = {
       () => 'paid' as const,
       error => (isCancelled(error) ? 'cancelled' : 'failed'),
     )
-    return Promise.race([work, backInSilence('unknown' as const)])
+    return whileAway(Promise.race([work, backInSilence('unknown' as const)]))
   },
 }
 
