@@ -20,6 +20,8 @@ type Settings = Record<string, string>
 const OPTIONAL = /^VITE_(GROUP_TEXT|WX_IMG|INTERCOM|SIGN_BOARD|CHARGE_\w+|LEASE_ENTRY|VR_PAGE)_URL$/
 /** The keys of Google's message service, which come from its console. */
 const PUSH_KEYS = 'google-services.json'
+/** Where Capacitor reads how to make the projects. What a team writes there, such as the settings of a plug-in, counts too. */
+const CONFIG = 'capacitor.config.json'
 
 /** What keeps these settings from making a package. The local backend's addresses reach nobody's phone. */
 export function faultsOf(settings: Settings, files: string[] = readdirSync('.')): string[] {
@@ -39,7 +41,11 @@ export function faultsOf(settings: Settings, files: string[] = readdirSync('.'))
   return faults
 }
 
-const run = (...words: string[]) => execFileSync('npx', ['-y', ...words], { stdio: ['ignore', 'ignore', 'inherit'] })
+const run = (...words: string[]) =>
+  execFileSync('npx', ['-y', ...words], {
+    stdio: ['ignore', 'ignore', 'inherit'],
+    shell: process.platform === 'win32', // npx is a script there
+  })
 /** Capacitor's command line wants a newer Node than the app, and npm brings it. */
 const capacitor = (...words: string[]) => run('-p', 'node@22', '-p', '@capacitor/cli@8.6.2', '--', 'cap', ...words)
 
@@ -102,12 +108,14 @@ function makeAndroid(appId: string) {
   const main = `${project}/app/src/main`
   lay('android/AndroidManifest.xml', `${main}/AndroidManifest.xml`)
   lay('android/data_extraction_rules.xml', `${main}/res/xml/data_extraction_rules.xml`)
-  // WeChat looks for these classes under the app's own name.
-  for (const name of readdirSync('phone/android/wxapi')) {
-    const path = `${main}/java/${appId.replaceAll('.', '/')}/wxapi/${name}`
-    lay(`android/wxapi/${name}`, path)
+  // WeChat looks for its classes under the app's own name.
+  for (const name of ['MainActivity', 'wxapi/WXEntryActivity', 'wxapi/WXPayEntryActivity']) {
+    const path = `${main}/java/${appId.replaceAll('.', '/')}/${name}.java`
+    lay(`android/${name}.java`, path)
     edit(path, ['{appId}', appId])
   }
+  // The app has no dark look, and nor has the ground behind it.
+  edit(`${main}/res/values/styles.xml`, ['Theme.AppCompat.DayNight.NoActionBar', 'Theme.AppCompat.Light.NoActionBar'])
   // They stand on classes of WeChat's own, which the plug-in keeps to itself.
   const plugin = readFileSync('node_modules/@capgo/capacitor-wechat/android/build.gradle', 'utf8')
   const library = plugin.match(/^ *implementation "com\.tencent\.mm\.opensdk:.*$/m)![0]
@@ -148,8 +156,8 @@ function bringSettings(settings: Settings) {
   const { name, code } = appVersion
   update(
     'android/app/build.gradle',
-    text => text.replace(/versionCode \d+/, `versionCode ${code}`),
-    text => text.replace(/versionName "[^"]*"/, `versionName "${name}"`),
+    text => text.replace(/(?<=versionCode[ =]+)\d+/, code),
+    text => text.replace(/(?<=versionName[ =]+)"[^"]*"/, `"${name}"`),
   )
   update(
     'ios/App/App.xcodeproj/project.pbxproj',
@@ -179,10 +187,11 @@ const wayBack = (scheme: string) => `<dict>
 			</array>
 		</dict>`
 
+const dependencies = () => Object.keys(JSON.parse(readFileSync('package.json', 'utf8')).dependencies)
+
 /** Xcode refuses a plug-in that names a folder of tests which it doesn't bring along. */
 function completePlugins() {
-  const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8'))
-  for (const name of Object.keys(dependencies)) {
+  for (const name of dependencies()) {
     const plugin = `node_modules/${name}`
     if (!existsSync(`${plugin}/Package.swift`)) continue
     for (const [, folder] of readFileSync(`${plugin}/Package.swift`, 'utf8').matchAll(/path: "(ios\/Tests[^"]*)"/g)) {
@@ -197,6 +206,9 @@ export async function makePhoneProjects(): Promise<void> {
   const faults = faultsOf(settings)
   if (faults.length) throw new Error(`Nothing was made. Set in .env.local or the environment:\n${faults.join('\n')}`)
   const appId = settings.VITE_APP_ID!
+  // Capacitor leaves out in silence what it doesn't find.
+  const absent = dependencies().filter(name => !existsSync(`node_modules/${name}`))
+  if (absent.length) throw new Error(`Nothing was made. Run npm ci first: ${absent.join(', ')} is not installed.`)
 
   console.log('Building the app …')
   run('vite', 'build', '--bypass-lock', '--logLevel', 'warn')
@@ -205,23 +217,32 @@ export async function makePhoneProjects(): Promise<void> {
   edit('dist/index.html', [/default-src/, 'upgrade-insecure-requests; default-src'])
 
   const missing = ['android', 'ios'].filter(name => !existsSync(name))
-  const configure = (android: object, ios: object) => {
+  const theirs = existsSync(CONFIG) ? readFileSync(CONFIG, 'utf8') : undefined
+  const configure = (android: string, ios: string) => {
+    const own = JSON.parse(theirs ?? '{}')
     const config = {
+      ...own,
       appId,
       appName: 'Zorvane',
       webDir: 'dist',
       loggingBehavior: 'debug',
-      server: { errorPath: 'failed.html' },
-      android: { minWebViewVersion: 88, ...android },
-      ios,
+      server: { errorPath: 'failed.html', ...own.server },
+      android: { minWebViewVersion: 88, ...own.android, path: android },
+      ios: { ...own.ios, path: ios },
+      plugins: {
+        SystemBars: { style: 'LIGHT' },
+        // Else a message that comes while the app is in front is lost.
+        PushNotifications: { presentationOptions: ['banner', 'list', 'sound'] },
+        ...own.plugins,
+      },
     }
-    writeFileSync('capacitor.config.json', JSON.stringify(config))
+    writeFileSync(CONFIG, JSON.stringify(config))
   }
   rmSync(WORKSHOP, { recursive: true, force: true })
   try {
     if (missing.length) {
       console.log(`Making ${missing.map(name => `${name}/`).join(' and ')} …`)
-      configure({ path: `${WORKSHOP}/android` }, { path: `${WORKSHOP}/ios` })
+      configure(`${WORKSHOP}/android`, `${WORKSHOP}/ios`)
       if (missing.includes('android')) makeAndroid(appId)
       if (missing.includes('ios')) makeIPhone()
       const places = ['--androidProject', `${WORKSHOP}/android`, '--iosProject', `${WORKSHOP}/ios/App`]
@@ -229,15 +250,16 @@ export async function makePhoneProjects(): Promise<void> {
       for (const name of missing) renameSync(`${WORKSHOP}/${name}`, name)
     }
     console.log('Bringing in the build, the plug-ins and the settings …')
-    configure({}, {})
+    configure('android', 'ios')
     capacitor('sync')
   } finally {
-    rmSync('capacitor.config.json', { force: true })
+    if (theirs === undefined) rmSync(CONFIG, { force: true })
+    else writeFileSync(CONFIG, theirs)
   }
   completePlugins()
   bringSettings(settings)
   for (const [file, name] of [
-    ['android/app/build.gradle', /applicationId "(.*)"/],
+    ['android/app/build.gradle', /applicationId[ =]+"(.*)"/],
     ['ios/App/App.xcodeproj/project.pbxproj', /PRODUCT_BUNDLE_IDENTIFIER = "?([^";]*)/],
   ] as const) {
     const made = readFileSync(file, 'utf8').match(name)?.[1]

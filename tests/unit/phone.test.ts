@@ -13,6 +13,7 @@ test('a package asks for what its phone layer uses, and for no more', () => {
   expect(android.toSorted()).toEqual([
     'ACCESS_COARSE_LOCATION',
     'ACCESS_FINE_LOCATION',
+    'ACCESS_NETWORK_STATE',
     'CAMERA',
     'INTERNET',
     'MODIFY_AUDIO_SETTINGS',
