@@ -2,14 +2,20 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { getStorage, removeStorage, setStorage, useVault } from '../storage'
 import { openVault } from './vault'
 
-const keyStore = vi.hoisted(() => ({ record: {} as unknown, answer: async () => {} }))
+const keyStore = vi.hoisted(() => ({ record: {} as unknown, answer: async () => {}, isBroken: false }))
 vi.mock('@aparajita/capacitor-secure-storage', () => ({
   KeychainAccess: {},
   SecureStorage: {
     setDefaultKeychainAccess: () => keyStore.answer(),
-    get: async () => keyStore.record,
-    set: async (_: string, record: unknown) => void (keyStore.record = record),
-    remove: async () => void (keyStore.record = null),
+    get: async () => {
+      if (keyStore.isBroken) throw new Error('no key')
+      return keyStore.record
+    },
+    set: async (_: string, record: unknown) => {
+      if (keyStore.isBroken) throw new Error('no key')
+      keyStore.record = record
+    },
+    remove: async () => void Object.assign(keyStore, { record: null, isBroken: false }),
   },
 }))
 
@@ -45,4 +51,13 @@ test.each([
   removeStorage('user_info', 'qm_user_info')
   await vi.advanceTimersByTimeAsync(0)
   expect(keyStore.record).toBeNull()
+})
+
+test('whose phone has lost its key signs in once more, not at every start', async () => {
+  localStorage.setItem('vaultOpened', 'true')
+  Object.assign(keyStore, { record: kept, answer: async () => {}, isBroken: true })
+  await openVault()
+  expect(getStorage('user_info')).toBeUndefined()
+  setStorage('user_info', JSON.parse(session(1001)))
+  await vi.waitFor(() => expect(keyStore.record).toEqual({ user_info: session(1001) }))
 })

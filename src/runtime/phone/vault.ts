@@ -35,8 +35,11 @@ export async function openVault(): Promise<void> {
       for (const [key, text] of Object.entries(late)) if (!held.has(key)) held.set(key, text)
     }
     late = {}
-    if (held.size) await SecureStorage.set(RECORD, Object.fromEntries(held), false)
-    else await SecureStorage.remove(RECORD)
+    const store = () => SecureStorage.set(RECORD, Object.fromEntries(held), false)
+    const remove = () => SecureStorage.remove(RECORD)
+    if (!held.size) await remove()
+    // Some Android phones lose the key with an update: the next one is made once the record has gone.
+    else await store().catch(() => remove().then(store))
   }
   useVault({
     held,
