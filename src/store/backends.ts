@@ -77,6 +77,8 @@ export interface StatusReply<T = unknown> {
 /** What a business backend has refused with; nothing when it hasn't answered. */
 export const statusOf = (error: unknown): number | undefined =>
   error instanceof Refused ? (error.reply as Partial<StatusReply> | null)?.status : undefined
+/** A backend's words for a binding that has ended: only a new one helps. */
+export const needsBinding = (problem: string): boolean => problem.includes('重新绑定')
 const judgeStatus = (body: unknown) => {
   const { status } = (body ?? {}) as { status?: number }
   return status === 200 ? 'ok' : status === 401 ? 'expired' : 'refused'

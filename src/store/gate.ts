@@ -2,6 +2,7 @@ import { employerOf, employers, type EmployerName, type Page } from '@/employers
 import { currentAddress, hush, navigateTo, redirectTo, withLoading } from '@/runtime'
 import { topPage } from '@/runtime/livePages'
 import { useStore } from '.'
+import { needsBinding } from './backends'
 
 const SIGN_IN_PAGE = 'pages/user/login_page'
 
@@ -46,6 +47,6 @@ export async function openSession(page: Page): Promise<boolean> {
 
 /** What helps against a failure: another try, or a new binding in place of one that has ended. */
 export function remedy(problem: string, retry: () => unknown): { text: string; tap: () => unknown } {
-  const name = problem.includes('重新绑定') && topPage.value && employerOf(topPage.value, useStore())
+  const name = needsBinding(problem) && topPage.value && employerOf(topPage.value, useStore())
   return name ? { text: '去绑定', tap: () => bindFor(name) } : { text: '重新加载', tap: retry }
 }

@@ -1,7 +1,7 @@
 import { user } from '$ajax/user'
-import { calls, get, getStorage, hush, post, toast, withLoading } from '@/runtime'
+import { calls, get, getStorage, hush, post, textOf, toast, withLoading } from '@/runtime'
 import { useStore, type AuthButton, type WxUserInfo } from '@/store'
-import { asMember, statusOf, workshop, type StatusReply } from '@/store/backends'
+import { asMember, needsBinding, statusOf, workshop, type StatusReply } from '@/store/backends'
 import { forMember } from '@/store/forMember'
 import type { Shop } from './choices'
 import { staff } from './staff'
@@ -50,13 +50,17 @@ export async function workshopSession(): Promise<void> {
   } catch (error) {
     // A "no" ends what was allowed before; a network that fails says nothing about it.
     if (statusOf(error)) useStore().wxLogOut()
+    // My centre then offers to bind another account.
+    if (needsBinding(textOf(error))) know(NOBODY)
     throw error
   }
 }
 
-async function record(binding: { wxAccountBinding: string; bindWXId: number }) {
+const NOBODY = { wxAccountBinding: '', bindWXId: 0 }
+const know = (binding: typeof NOBODY) => useStore().UpdataUserInfo({ ...useStore().user_info, ...binding })
+async function record(binding: typeof NOBODY) {
   await forMember(user.AddWXAccountBinding(binding))
-  useStore().UpdataUserInfo({ ...useStore().user_info, ...binding })
+  know(binding)
 }
 
 /** Binds the account with this name and password to the member, and signs it in. */
@@ -71,7 +75,7 @@ export async function bindWorkshop(phone: string, pwd: string): Promise<void> {
 
 /** Ends the binding, and with it the session, at once. */
 export async function unbindWorkshop(): Promise<void> {
-  await withLoading(record({ wxAccountBinding: '', bindWXId: 0 }), { mask: true })
+  await withLoading(record(NOBODY), { mask: true })
   useStore().wxLogOut()
 }
 

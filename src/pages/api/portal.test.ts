@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
+import { users } from '#backend/catalogue/users'
 import { ADMINISTRATOR, jobs } from '#backend/fleet/organisation/jobs'
 import { staff } from '#backend/fleet/organisation/staff'
 import { openPage } from '#tests/openPage'
 import { getStorage } from '@/runtime'
 import { useStore } from '@/store'
 import { authCheckWx } from '@/store/rights'
-import { checkHyAuth, gohyPage, loginCompany, loginDriver, loginWx } from './portal'
+import { checkHyAuth, loginCompany, loginDriver, loginWx } from './portal'
 
 const [MANAGER, DRIVER, WORKSHOP] = [1002, 1003, 1004]
 /** whatever isn't built yet says so; the session must be stored all the same */
@@ -33,15 +34,27 @@ test('a tap on the way in while my centre still asks for the rights waits for th
   expect(getStorage('qm_user_info')).toMatchObject({ id: 1 })
 })
 
-test('a refused company sign-in leaves no rights of an earlier one and leads nowhere', async () => {
+test('whose company account has ended keeps no right of it, and may bind another one', async () => {
   const app = await openPage('pages/my/my_center', {
     user: MANAGER,
     storage: { qm_auth_button: [{ controllerName: 'AppCargo', actionName: 'Del' }] },
     prepare: ({ rows }) => rows(staff).splice(0),
   })
-  await expect(gohyPage()).rejects.toThrow('企业账号绑定已失效')
   expect(useStore().qm_auth_button).toEqual([])
-  expect(app.route()).toBe('pages/my/my_center')
+  await app.tap('Qormi管车-企业端')
+  expect(app.route()).toBe('qm/pages/company/binding')
+})
+
+test.each([
+  [DRIVER, 'Qormi管车-司机端', 'qmDriver/pages/bind/bind'],
+  [WORKSHOP, '维修系统', 'maintenance/pages/Auth/binding'],
+])('member %i hears at %s that the account there has ended, and may bind another one', async (user, door, binding) => {
+  const app = await openPage('pages/my/my_center', { user })
+  Object.assign(app.backend.find(users, user)!, { bindQmDriverId: 0, bindWXId: 0 })
+  await app.tap(door)
+  expect([app.route(), app.text()]).toEqual(['pages/my/my_center', expect.stringContaining('请重新绑定')])
+  await app.tap(door)
+  expect(app.route()).toBe(binding)
 })
 
 test.each([

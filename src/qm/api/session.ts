@@ -1,6 +1,6 @@
-import { calls, get, post } from '@/runtime'
+import { calls, get, post, textOf } from '@/runtime'
 import { useStore, type AuthButton, type QmSjUserInfo, type QmUserInfo } from '@/store'
-import { fleet, statusOf, type StatusReply } from '@/store/backends'
+import { fleet, needsBinding, statusOf, type StatusReply } from '@/store/backends'
 import { forMember } from '@/store/forMember'
 
 /** A company keeps its own record of each driver, also of one who rents from others. */
@@ -47,6 +47,8 @@ async function openBound(): Promise<QmUserInfo> {
   } catch (error) {
     // A "no" takes back what was allowed before; a network that fails says nothing about it.
     if (statusOf(error)) store.leaveCompany()
+    // My centre then offers to bind another account.
+    if (needsBinding(textOf(error))) store.qmLogOut()
     throw error
   }
 }
@@ -77,6 +79,10 @@ export async function freightSession(): Promise<void> {
 export async function driverSession(): Promise<void> {
   const store = useStore()
   const driverId = Number(store.user_info.bindQmDriverId)
-  const { data } = await forMember(session.AuthAccessDiriverToken({ driverId }))
-  store.SetQmSjUserInfo(data)
+  try {
+    store.SetQmSjUserInfo((await forMember(session.AuthAccessDiriverToken({ driverId }))).data)
+  } catch (error) {
+    if (needsBinding(textOf(error))) store.qmSjLogOut()
+    throw error
+  }
 }
