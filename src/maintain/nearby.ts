@@ -1,4 +1,4 @@
-import { reactive, ref, type Ref } from 'vue'
+import { computed, reactive, ref, type Ref } from 'vue'
 import type { RepairShopRow } from '$ajax/maintain'
 import { usePaging, type Paging } from '@/components/list/usePaging'
 import { findForDistances } from '@/store/location'
@@ -13,6 +13,8 @@ export interface NearbyShops {
   list: Paging<RepairShopRow>
   /** there is no position to be had: the page says so */
   isLost: boolean
+  /** Shows all shops when there is none; they are there already when this is missing. */
+  showAll?: () => Promise<void>
 }
 
 /**
@@ -24,8 +26,13 @@ export function useNearbyShops(
   wants: Ref<boolean> = ref(false),
 ): NearbyShops {
   const place = findForDistances('用于查找您附近的维修站')
+  function showAll() {
+    wants.value = true
+    return shops.list.reload()
+  }
   const shops: NearbyShops = reactive({
     isLost: false,
+    showAll: computed(() => (wants.value ? undefined : showAll)),
     list: usePaging(
       async page => {
         const here = await place(page)

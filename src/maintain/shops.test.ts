@@ -34,6 +34,10 @@ test('without a position the home says so, and all else on it is there', async (
   expect(app.sent('GetShopList')).toEqual([])
   await app.tap('配件报价')
   expect(app.find('.part-row')!.textContent).toMatch(/479.90元.*材料费:359.90元/)
+  await app.tap('附近的店')
+  await app.tap('查看全部')
+  expect(names(app)).toHaveLength(10)
+  expect(app.text()).not.toMatch(/查看全部|Km/)
 })
 
 test('without a position a search still finds shops, and tells no distances', async () => {
