@@ -175,6 +175,19 @@ test('the book is sifted, and kept', async () => {
   expect(app.text()).not.toContain('科苑路15号')
 })
 
+test('the oldest of many addresses can still be changed', async () => {
+  const app = await openPage('freight/pages/common-address/add?id=61', {
+    as: 'freight',
+    prepare({ rows, add, find }) {
+      const oldest = find(addresses, 61)!
+      while (rows(addresses).length <= 1000) add(addresses, id => ({ ...oldest, id }))
+    },
+  })
+  await app.type('联系人', '赵师傅')
+  await app.tap('确定')
+  expect(app.backend.find(addresses, 61)).toMatchObject({ contacts: '赵师傅' })
+})
+
 test('a place in an address fills its fields with texts only', () => {
   const told = { city: '深圳市', address: { a: 1 }, contacts: ['甲'], latitude: 22.6, isOwn: true }
   expect(placeOf(told)).toEqual({ ...placeOf(), city: '深圳市', latitude: '22.6' })
