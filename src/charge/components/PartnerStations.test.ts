@@ -25,9 +25,9 @@ const asked = (app: App) => app.sent('getStationInfo').map(({ body }) => body as
 test('stations are there before the position, and come anew around it', async () => {
   const app = await open(() => new Promise(resolve => setTimeout(resolve, 3000, CHENGDU)))
   expect(app.text()).toContain('龙岗区')
-  expect(app.text()).not.toContain('已为你推荐深圳市数据')
+  expect(app.text()).not.toMatch(/已为你推荐深圳市数据|km/)
   await app.wait(3000)
-  expect(app.text()).toContain('双流区')
+  expect(app.text()).toMatch(/双流区.*km/s)
   expect(app.text()).not.toContain('龙岗区')
   expect(asked(app).map(({ location }) => String(location).slice(0, 3))).toEqual(['114', '104'])
   expect(app.text().match(/价格最低/g)).toHaveLength(1)

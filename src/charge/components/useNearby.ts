@@ -14,7 +14,7 @@ const SHENZHEN = { latitude: 22.565352, longitude: 114.101175 }
 export const whereabouts = (): Position => ownPosition() ?? SHENZHEN
 
 /** The same for a list, which comes anew by `found` once the position is there, and says so when there is none. */
-export function useNearby(found: () => unknown): { place(page: number): Position } {
+export function useNearby(found: () => unknown): { place(page: number): Position & { isOwn: boolean } } {
   const store = useStore()
   const before = ownPosition()
   let isAsked = false
@@ -30,10 +30,10 @@ export function useNearby(found: () => unknown): { place(page: number): Position
     else if (!before || Number(getDistance(before.latitude, before.longitude, now.latitude, now.longitude)) > 1) found()
   })
   return {
-    /** for a page of the list */
+    /** for a page of the list; how far it is from a place that isn't the user's own tells them nothing */
     place(page) {
       if (page === 1 && isAsked && !ownPosition()) excuse()
-      return whereabouts()
+      return { ...whereabouts(), isOwn: !!ownPosition() }
     },
   }
 }

@@ -8,7 +8,7 @@ export interface PartnerStation {
   stationName: string
   address: string
   /** km */
-  distance: number | string
+  distance: number | string | null
   /** GCJ-02 */
   stationLat: number | string
   stationLng: number | string

@@ -10,7 +10,7 @@ export interface ChargingStation {
   id: number | string
   stationName: string
   /** metres */
-  distance: number
+  distance: number | null
   /** now: yuan a kWh */
   periodInfo?: { totalCost: number } | null
   statusInfo?: PileCounts | null
