@@ -1,6 +1,6 @@
 import { copyFile, writeFile } from 'node:fs/promises'
 import { gzipSync } from 'node:zlib'
-import { chromium, type Page, type Response } from 'playwright-core'
+import { chromium, type Browser, type Page, type Response as Reply } from 'playwright-core'
 import type { Backend } from '../backend/index.ts'
 import { buildApp } from '../scripts/buildApp.ts'
 import { startChromium } from '../scripts/chromium.ts'
@@ -55,7 +55,15 @@ export async function bench(word = ''): Promise<void> {
   const lines = Object.values(tables).flat()
   const [server, app] = await Promise.all([startChromium(), buildApp()])
   const browser = await chromium.connect(server.wsEndpoint())
-  const open: Open = options => openPhone(browser, app, options)
+  const photo = await takePhoto(browser)
+  const open: Open = options =>
+    openPhone(browser, app, {
+      ...options,
+      prepare: async backend => {
+        showPhotos(backend, photo)
+        await options.prepare?.(backend)
+      },
+    })
   const print = (what: string, is: string, most: string) => console.log(what.padEnd(72) + is.padEnd(12) + most)
   try {
     print('', 'measured', 'at most')
@@ -80,6 +88,36 @@ export async function bench(word = ''): Promise<void> {
 }
 
 const median = (values: number[]) => Math.round(values.sort((a, b) => a - b)[values.length >> 1]!)
+
+/* ── pictures ── */
+
+/** as large as lists get them */
+async function takePhoto(browser: Browser): Promise<Buffer> {
+  const page = await browser.newPage()
+  const data = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 480 })
+    const pen = canvas.getContext('2d')!
+    for (let spot = 0; spot < 2000; spot++) {
+      pen.fillStyle = `hsl(${(spot * 37) % 360} 40% ${30 + (spot % 50)}%)`
+      pen.fillRect((spot * 97) % 640, (spot * 61) % 480, 40, 16)
+    }
+    return canvas.toDataURL('image/jpeg', 0.8)
+  })
+  await page.close()
+  return Buffer.from(data.split(',')[1]!, 'base64')
+}
+
+/** The local backend draws its pictures, and each drawing keeps the page itself busy. Real backends send photos, which don't. */
+function showPhotos(backend: Backend, photo: Buffer) {
+  const { fetch } = backend
+  backend.fetch = async request => {
+    const response = await fetch(request)
+    if (!response.headers.get('Content-Type')?.startsWith('image/svg')) return response
+    return new Response(new Uint8Array(photo), {
+      headers: { 'Content-Type': 'image/jpeg', 'Cache-Control': 'max-age=3600' },
+    })
+  }
+}
 
 /* ── on the screen ── */
 
@@ -274,7 +312,7 @@ async function measureHome(open: Open, app: string, print: (what: string, is: st
 }
 
 async function firstLoad(open: Open) {
-  const arrived: Response[] = []
+  const arrived: Reply[] = []
   const phone = await open({
     at: HOME,
     before: async page => {
@@ -306,7 +344,7 @@ async function firstLoad(open: Open) {
   return result
 }
 
-async function rowsIn(responses: Response[], text: string, pictures: string[]): Promise<Rows | undefined> {
+async function rowsIn(responses: Reply[], text: string, pictures: string[]): Promise<Rows | undefined> {
   for (const response of responses) {
     const reply = (await response.json().catch(() => undefined)) as { data?: Record<string, unknown>[] } | undefined
     const fields = Object.entries(Array.isArray(reply?.data) ? (reply.data[0] ?? {}) : {}).filter(

@@ -22,7 +22,6 @@ function watch() {
   }
 }
 
-const TILE = Buffer.from('R0lGODlhAQABAIAAAPXz7gAAACwAAAAAAQABAAACAkQBADs=', 'base64')
 const START = 'calculator/pages/index/index'
 
 /** From the reply of a restriction with so many points until its roads are on the map. */
@@ -39,8 +38,6 @@ async function roadTime(open: Open, points: number): Promise<number> {
     at: START,
     async before(page: Page) {
       await page.addInitScript(watch)
-      // The local map's own tiles are drawings, which take the browser longer than a map service's pictures.
-      await page.route('**/map/tiles/**', way => way.fulfill({ body: TILE, contentType: 'image/gif' }))
       await page.route('**/GetGetRegulationsById/**', async way => {
         await page.waitForTimeout(1500) // the map itself is there by then
         await way.fulfill({ json: { res: true, data } })
