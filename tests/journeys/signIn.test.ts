@@ -1,3 +1,4 @@
+import { expect } from 'vitest'
 import { demoAccounts } from '../../backend/index.ts'
 import { endSession } from '../../backend/sessions.ts'
 import { journey } from '../journey.ts'
@@ -25,6 +26,16 @@ journey(
     await phone.isAt('pages/my/my_center')
   },
 )
+
+journey('on a narrow phone an SMS code is read whole', { at: 'pages/user/forget_password' }, async phone => {
+  await phone.page.setViewportSize({ width: 320, height: 568 })
+  await phone.type('请输入手机号', '19900000001')
+  await phone.tap('获取验证码')
+  await phone.sees('秒重新获取')
+  await phone.type('请输入验证码', '123456')
+  const hidden = (field: Element) => field.scrollWidth - field.clientWidth
+  expect(await phone.page.getByPlaceholder('请输入验证码').evaluate(hidden)).toBe(0)
+})
 
 journey('the last digit of the SMS code signs in', { at: 'pages/user/login_page' }, async phone => {
   await phone.type('请输入手机号', tel)
