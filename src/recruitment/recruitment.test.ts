@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { jobs, profiles } from '#backend/content/recruitment'
 import { openPage, type TestApp } from '#tests/openPage'
 import type { JobRecord } from '$ajax/recruitment'
+import { getStorage } from '@/runtime'
 import { payOf, tagsOf } from './jobs'
 
 const list = 'recruitment/pages/recruitmentIndex/recruitmentIndex'
@@ -105,6 +106,20 @@ test('a job without a number has ours; a guest signs in first', async () => {
   const guest = await openPage(`${detail}?id=60`)
   await guest.tap('立即沟通')
   expect([guest.route(), guest.sent('GetDriverInfoDetail')]).toEqual(['pages/user/login_page', []])
+})
+
+test('a guest who signs in goes on with what they have typed, though the phone has ended the app meanwhile', async () => {
+  const guest = await openPage(profile)
+  await guest.type('请输入基本描述', '跑城配八年')
+  await guest.wait(500)
+  const storage = { form_drafts_0: getStorage('form_drafts_0') }
+
+  const driver = await openPage(profile, { user: 1001, storage })
+  expect(driver.find('textarea')).toMatchObject({ value: '跑城配八年' })
+  expect(getStorage('form_drafts_0')).toBeUndefined()
+  await fillIn(driver, '19900000001')
+  await driver.tap('.van-dialog__confirm')
+  expect(getStorage('form_drafts_1001')).toBeUndefined()
 })
 
 test('a second profile replaces the first', async () => {

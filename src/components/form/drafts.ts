@@ -64,34 +64,32 @@ export interface DraftPlace {
 export function useDraft({ about, subject }: DraftPlace = {}, first?: string) {
   const store = useStore()
   const { route, query, record } = useLivePage()
-  const nameFor = () =>
-    first ??
-    [
-      store.user_info.bindQmId,
-      store.wx_user_info.id,
-      store.zl_user_info.id,
-      subject === undefined ? formatAddress(route, query) : `${route} ${subject}`,
-      digest(about ?? (query.id || subject !== undefined ? undefined : record)),
-    ]
-      .map(part => part ?? '')
-      .join(' ')
+  const place = [
+    subject === undefined ? formatAddress(route, query) : `${route} ${subject}`,
+    digest(about ?? (query.id || subject !== undefined ? undefined : record)),
+  ]
+  const nameFor = (...acting: (number | string | undefined)[]) =>
+    first ?? [...acting, ...place].map(part => part ?? '').join(' ')
 
-  let [user, name] = [store.user_info.id, nameFor()]
+  let user: number | undefined
+  let name = nameFor('', '', '')
   function read() {
     writeDown()
     return getStorage<[string, Draft][]>(keyOf(user))?.find(([one, kept]) => one === name && kept.mine)?.[1]
   }
-  // What was begun before signing in is now that user's. Whoever signs out leaves their own where it is.
-  watch(
-    () => store.user_info.id,
-    id => {
-      if (user || !id) return
-      const draft = read()
-      write(keyOf(user), name)
-      ;[user, name] = [id, nameFor()]
-      if (draft) write(keyOf(user), name, draft)
-    },
-  )
+  /**
+   * What was begun before signing in is then that user's, though the phone may have ended the app meanwhile. Whoever signs
+   * out leaves their own where it is.
+   */
+  function goOnAs(id: number | undefined) {
+    if (user || !id) return
+    const begun = read()
+    if (begun) write(keyOf(user), name)
+    ;[user, name] = [id, nameFor(store.user_info.bindQmId, store.wx_user_info.id, store.zl_user_info.id)]
+    if (begun) write(keyOf(user), name, begun)
+  }
+  goOnAs(store.user_info.id)
+  watch(() => store.user_info.id, goOnAs)
   return { name: () => name, read, write: (draft?: Draft) => write(keyOf(user), name, draft) }
 }
 
