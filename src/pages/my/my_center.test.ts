@@ -5,7 +5,7 @@ import { book, settle } from '#backend/content/rewards/ledger'
 import { staff } from '#backend/fleet/organisation/staff'
 import type { Backend } from '#backend/index'
 import { openPage } from '#tests/openPage'
-import { getStorage } from '@/runtime'
+import { getStorage, switchTab } from '@/runtime'
 import { useStore, type UserInfo } from '@/store'
 
 const CENTRE = 'pages/my/my_center'
@@ -44,6 +44,17 @@ test('the wallet is told to the cent', async () => {
   }
   const app = await openPage(CENTRE, { user: 1001, prepare })
   expect(app.text()).toMatch(/零用钱 0\.3 元/)
+})
+
+test('without a network nobody is told that they have no vehicle', async () => {
+  const app = await openPage('pages/home/home', { user: 1001 })
+  app.fail('GetUserSharePage')
+  await switchTab(CENTRE)
+  await app.wait(10)
+  expect(app.text()).toContain('消息提醒 --')
+  expect(app.text()).not.toContain('添加爱车')
+  await app.leaveAndReturn()
+  expect(app.text()).toContain('粤BD12345')
 })
 
 test('only tasks that are still to be done wait in my centre', async () => {
