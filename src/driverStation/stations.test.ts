@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { carOwners } from '#backend/content/my'
 import { claims, complaints, offerings, ODD, stations, type Claim } from '#backend/content/stations/rows'
 import { openPage, type TestApp } from '#tests/openPage'
-import { device } from '@/runtime'
+import { device, navigateTo } from '@/runtime'
 import { whyNot } from './pages/stationDetail/claimable'
 
 const page = (name: string) => `driverStation/pages/${name}/${name}`
@@ -73,6 +73,16 @@ test('a car that was just added is there on the way back', async () => {
   rows(carOwners).push({ ...rows(carOwners)[0]!, id: 2, userId: 1004, licenseNumber: '粤B66666' })
   await app.back()
   expect(app.text()).toContain('粤B66666')
+})
+
+test('a driver with a car isn’t asked to add it while the network is lost', async () => {
+  const app = await openPage(page('searchDetail'), { user: 1001 })
+  app.fail('GetCarOwnersByUId')
+  await navigateTo(home)
+  await app.wait(1)
+  expect(app.text()).not.toContain('添加爱车')
+  await app.leaveAndReturn()
+  expect(app.text()).toContain('粤BD12345')
 })
 
 /* ── claims ── */
