@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sellers } from '#backend/content/trucks/sellers'
 import { openPage } from '#tests/openPage'
-import { device } from '@/runtime'
+import { device, navigateTo } from '@/runtime'
 
 const pick = (...names: string[]) =>
   (device.pickFiles = async () => names.map(name => new File([name], name, { type: 'image/jpeg' })))
@@ -11,6 +11,17 @@ const open = () =>
     holdBack: true,
     prepare: ({ find }) => void Object.assign(find(sellers, 1)!, { isBusiness: false, isShop: false }),
   })
+
+test('a certified seller isn’t asked for their papers while the network is lost', async () => {
+  const app = await openPage('towhandcar/pages/index/index', { user: 1033 })
+  app.fail('etUserDetialById')
+  await navigateTo('towhandcar/pages/rzmanager/rzmanager')
+  await app.wait(1)
+  expect(app.text()).toContain('绑定身份证')
+  expect(app.text()).not.toContain('去认证')
+  await app.leaveAndReturn()
+  expect(app.text()).toContain('已绑定')
+})
 
 test('a store is certified with the photos of each place, in their order', async () => {
   const app = await open()
