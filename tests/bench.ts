@@ -7,7 +7,7 @@ import { startChromium } from '../scripts/chromium.ts'
 import { openPhone, type Phone, type PhoneOptions } from './phone.ts'
 
 /** A line in one of the tables in `speed/`: how soon something is on the screen, and how smoothly it scrolls, on a phone four
- *  times slower than this computer. */
+ *  times slower than a desktop computer. */
 export interface Measure extends PhoneOptions {
   name: string
   /** a selector: what must be on the screen, with its text; the first row of a list when left out */
@@ -155,10 +155,24 @@ const seen = (page: Page): Promise<number> =>
     return Promise.race([(window as unknown as { watched: Watched }).watched.painted, late])
   })
 
-/** As on a phone four times slower than this computer. */
-async function slow(page: Page) {
+/** Runs in the page: how long the processor takes for always the same, in ms; the best of five, so that other work counts little. */
+function count(): number {
+  const run = () => {
+    const start = performance.now()
+    let sum = 0
+    for (let at = 0; at < 1e7; at++) sum += Math.sqrt(at)
+    return sum && performance.now() - start
+  }
+  return Math.min(...Array.from({ length: 5 }, run))
+}
+/** A desktop computer takes 10 ms for it, a cheap phone four times as long. */
+const PHONE = 40
+
+/** As on that phone, whatever computer this is, and however fast it runs just now. */
+export async function slow(page: Page): Promise<void> {
+  const rate = Math.max(PHONE / (await page.evaluate(count)), 1)
   const session = await page.context().newCDPSession(page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await session.send('Emulation.setCPUThrottlingRate', { rate })
 }
 
 /* ── the tables ── */

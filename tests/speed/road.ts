@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import type { Open, OwnMeasure } from '../bench.ts'
+import { slow, type Open, type OwnMeasure } from '../bench.ts'
 
 interface Times {
   reply: number
@@ -46,8 +46,7 @@ async function roadTime(open: Open, points: number): Promise<number> {
   })
   const { page } = phone
   await page.locator('.page').waitFor() // from then on the app follows its address
-  const session = await page.context().newCDPSession(page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await slow(page)
   const times = []
   for (let run = 0; run < 6; run++) {
     await page.evaluate(() => {

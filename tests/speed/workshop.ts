@@ -1,11 +1,10 @@
 import type { Backend } from '../../backend/index.ts'
-import { repeatRows, type Measure, type Open, type OwnMeasure } from '../bench.ts'
+import { repeatRows, slow, type Measure, type Open, type OwnMeasure } from '../bench.ts'
 import type { Phone } from '../phone.ts'
 
-/** From a tap to the frame with what it changes on the page, on a phone four times slower than this computer. */
+/** From a tap to the frame with what it changes on the page, on the phone of all lines. */
 async function untilSeen(phone: Phone, tap: string, changes: string): Promise<number> {
-  const session = await phone.page.context().newCDPSession(phone.page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await slow(phone.page)
   const times: number[] = []
   for (let run = 0; run < 7; run++) {
     const time = phone.page.evaluate(async selector => {
