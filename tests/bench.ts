@@ -1,6 +1,6 @@
 import { copyFile, writeFile } from 'node:fs/promises'
 import { gzipSync } from 'node:zlib'
-import { chromium, type Browser, type Page, type Response as Reply } from 'playwright-core'
+import { chromium, type Page, type Response as Reply } from 'playwright-core'
 import type { Backend } from '../backend/index.ts'
 import { buildApp } from '../scripts/buildApp.ts'
 import { startChromium } from '../scripts/chromium.ts'
@@ -55,7 +55,9 @@ export async function bench(word = ''): Promise<void> {
   const lines = Object.values(tables).flat()
   const [server, app] = await Promise.all([startChromium(), buildApp()])
   const browser = await chromium.connect(server.wsEndpoint())
-  const photo = await takePhoto(browser)
+  const drawing = await browser.newPage()
+  const photo = await takePhoto(drawing, 640, 480)
+  await drawing.close()
   const open: Open = options =>
     openPhone(browser, app, {
       ...options,
@@ -91,19 +93,20 @@ const median = (values: number[]) => Math.round(values.sort((a, b) => a - b)[val
 
 /* ── pictures ── */
 
-/** as large as lists get them */
-async function takePhoto(browser: Browser): Promise<Buffer> {
-  const page = await browser.newPage()
-  const data = await page.evaluate(() => {
-    const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 480 })
-    const pen = canvas.getContext('2d')!
-    for (let spot = 0; spot < 2000; spot++) {
-      pen.fillStyle = `hsl(${(spot * 37) % 360} 40% ${30 + (spot % 50)}%)`
-      pen.fillRect((spot * 97) % 640, (spot * 61) % 480, 40, 16)
-    }
-    return canvas.toDataURL('image/jpeg', 0.8)
-  })
-  await page.close()
+/** A photo as phones and backends make them, drawn by this page. */
+export async function takePhoto(page: Page, width: number, height: number): Promise<Buffer> {
+  const data = await page.evaluate(
+    size => {
+      const canvas = Object.assign(document.createElement('canvas'), size)
+      const pen = canvas.getContext('2d')!
+      for (let spot = 0; spot < (size.width * size.height) / 200; spot++) {
+        pen.fillStyle = `hsl(${(spot * 37) % 360} 60% ${30 + (spot % 50)}%)`
+        pen.fillRect((spot * 977) % size.width, (spot * 613) % size.height, 60, 24)
+      }
+      return canvas.toDataURL('image/jpeg', 0.9)
+    },
+    { width, height },
+  )
   return Buffer.from(data.split(',')[1]!, 'base64')
 }
 

@@ -3,20 +3,11 @@ import { mkdtemp, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { Page } from 'playwright-core'
-import type { Measure, Open, OwnMeasure } from '../bench.ts'
+import { takePhoto, type Measure, type Open, type OwnMeasure } from '../bench.ts'
 
-/** Photos of 12 megapixels, as large as phones make them. They lie in files: the browser would have to unpack them. */
+/** Photos of 12 megapixels. They lie in files: the browser would have to unpack them. */
 async function takePhotos(page: Page, folder: string, count: number): Promise<string[]> {
-  const data = await page.evaluate(() => {
-    const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 })
-    const pen = canvas.getContext('2d')!
-    for (let spot = 0; spot < 60_000; spot++) {
-      pen.fillStyle = `hsl(${(spot * 37) % 360} 60% ${30 + (spot % 50)}%)`
-      pen.fillRect((spot * 977) % 4000, (spot * 613) % 3000, 60, 24)
-    }
-    return canvas.toDataURL('image/jpeg', 0.9)
-  })
-  const photo = Buffer.from(data.split(',')[1]!, 'base64')
+  const photo = await takePhoto(page, 4000, 3000)
   const files = Array.from({ length: count }, (_, at) => join(folder, `${at}.jpg`))
   await Promise.all(files.map(file => writeFile(file, photo)))
   return files

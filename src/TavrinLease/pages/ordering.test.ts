@@ -2,21 +2,28 @@ import { expect, test, vi } from 'vitest'
 import { leaseOrders } from '#backend/lease/orders'
 import { stores } from '#backend/lease/stores'
 import { storeVehicles } from '#backend/lease/vehicles'
-import { openPage } from '#tests/openPage'
+import { openPage, type TestApp } from '#tests/openPage'
 import { device, navigateBack, navigateTo, reLaunch } from '@/runtime'
 
 const LEASE = 'TavrinLease/pages'
-const offer = { vehicleId: 0, storeId: 0, vehicleName: '新车' }
+/** The page on which a customer orders the first vehicle. */
+async function order(app: TestApp) {
+  const { vehicleId, storeId } = app.backend.find(storeVehicles, 1)!
+  const detail = JSON.stringify({ vehicleId, storeId, vehicleName: '新车' })
+  await navigateTo(`${LEASE}/placeOrder/placeOrder`, { detail })
+  await app.wait(0)
+}
+async function fill(app: TestApp) {
+  await app.tap('[role="radio"]')
+  await app.type('联系人', '陈志远')
+  await app.type('您的手机号', '19900000001')
+}
 
 test('a merchant changes the plans while a customer orders: the new ones are there to choose, and what was typed stays', async () => {
   const app = await openPage('pages/home/home', { user: 1001 })
   const vehicle = app.backend.find(storeVehicles, 1)!
-  const { vehicleId, storeId } = vehicle
-  await navigateTo(`${LEASE}/placeOrder/placeOrder`, { detail: JSON.stringify({ ...offer, vehicleId, storeId }) })
-  await app.wait(0)
-  await app.tap('[role="radio"]')
-  await app.type('联系人', '陈志远')
-  await app.type('您的手机号', '19900000001')
+  await order(app)
+  await fill(app)
   vehicle.rant = [{ id: 9001, periods: 18, monthly: 1888, deposit: 0 }]
   await app.tap('下单')
   expect(app.text()).toContain('请重新选择')
@@ -31,20 +38,13 @@ test('a merchant changes the plans while a customer orders: the new ones are the
 
 test('an order that was begun days ago starts today', async () => {
   const app = await openPage('pages/home/home', { user: 1001 })
-  const { vehicleId, storeId } = app.backend.find(storeVehicles, 1)!
-  const open = async () => {
-    await navigateTo(`${LEASE}/placeOrder/placeOrder`, { detail: JSON.stringify({ ...offer, vehicleId, storeId }) })
-    await app.wait(0)
-  }
-  await open()
-  await app.tap('[role="radio"]')
-  await app.type('联系人', '陈志远')
-  await app.type('您的手机号', '19900000001')
+  await order(app)
+  await fill(app)
   await app.wait(500)
   await navigateBack()
   vi.setSystemTime(Date.now() + 3 * 24 * 3600 * 1000)
   const today = new Date()
-  await open()
+  await order(app)
   expect(app.text()).toContain('接着上次')
   const day = [today.getFullYear(), today.getMonth() + 1, today.getDate()].map(part => String(part).padStart(2, '0'))
   expect(app.text()).toContain(`${day[0]}年${day[1]}月${day[2]}日`)
@@ -54,14 +54,10 @@ test('an order that was begun days ago starts today', async () => {
 
 test('a second vehicle of the same kind is no lost answer to the first order', async () => {
   const app = await openPage('pages/home/home', { user: 1001 })
-  const { vehicleId, storeId } = app.backend.find(storeVehicles, 1)!
   const before = app.backend.rows(leaseOrders).length
   for (const round of [1, 2]) {
-    await navigateTo(`${LEASE}/placeOrder/placeOrder`, { detail: JSON.stringify({ ...offer, vehicleId, storeId }) })
-    await app.wait(0)
-    await app.tap('[role="radio"]')
-    await app.type('联系人', '陈志远')
-    await app.type('您的手机号', '19900000001')
+    await order(app)
+    await fill(app)
     if (round === 2) app.fail('App/Add')
     await app.tap('下单')
   }
@@ -73,19 +69,12 @@ test('a second vehicle of the same kind is no lost answer to the first order', a
 
 test('an order whose answer got lost is found, also after the phone has ended the app', async () => {
   const app = await openPage('pages/home/home', { user: 1001 })
-  const { vehicleId, storeId } = app.backend.find(storeVehicles, 1)!
-  const open = async () => {
-    await navigateTo(`${LEASE}/placeOrder/placeOrder`, { detail: JSON.stringify({ ...offer, vehicleId, storeId }) })
-    await app.wait(0)
-  }
-  await open()
-  await app.tap('[role="radio"]')
-  await app.type('联系人', '陈志远')
-  await app.type('您的手机号', '19900000001')
+  await order(app)
+  await fill(app)
   app.fail('App/Add', 'unanswered')
   await app.tap('下单')
   await reLaunch('pages/home/home')
-  await open()
+  await order(app)
   await app.tap('下单')
   expect(app.text()).toContain('恭喜您，下单成功')
   expect(app.text()).not.toContain('没有包含在内')

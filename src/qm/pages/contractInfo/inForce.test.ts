@@ -25,6 +25,12 @@ async function addRent(app: TestApp, amount: string) {
   await app.type('金额', amount)
   await app.tap('提交')
 }
+async function takeRent(app: TestApp) {
+  await app.tap('.record-card')
+  await app.choose('支付类型', '微信')
+  await app.type('实收金额', '500')
+  await app.tap('提交')
+}
 async function changeRent(app: TestApp, amount: string) {
   await app.tap('租金')
   await app.type('金额', amount)
@@ -221,14 +227,8 @@ test.each(colleagues)('a %s that never arrived isn’t taken for a colleague’s
 test('rent whose answer got lost is booked once, though the phone ends the app and all is typed anew', async () => {
   const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
   const known = app.backend.rows(receipts).length
-  async function take() {
-    await app.tap('.record-card')
-    await app.choose('支付类型', '微信')
-    await app.type('实收金额', '500')
-    await app.tap('提交')
-  }
   app.fail('AppFinanceIncome/AddIncome', 'unanswered')
-  await take()
+  await takeRent(app)
   await app.back()
   expect(app.text()).toMatch(/可能已经成功.*刚才的修改不会保留/s)
   await app.tap('继续编辑')
@@ -236,25 +236,19 @@ test('rent whose answer got lost is booked once, though the phone ends the app a
   await reLaunch('qm/pages/home/home')
   await navigateTo('qm/pages/repaymentYs/repaymentYsList')
   await app.wait(1)
-  await take()
+  await takeRent(app)
   expect(app.backend.rows(receipts)).toHaveLength(known + 1)
 })
 
 test('whoever takes as much again, and has seen that the first receipt arrived, is asked and can book it', async () => {
   const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
   const known = app.backend.rows(receipts).length
-  async function take() {
-    await app.tap('.record-card')
-    await app.choose('支付类型', '微信')
-    await app.type('实收金额', '500')
-    await app.tap('提交')
-  }
   app.fail('AppFinanceIncome/AddIncome', 'unanswered')
-  await take()
+  await takeRent(app)
   await app.back()
   await app.tap('返回')
   await app.wait(5000)
-  await take()
+  await takeRent(app)
   await app.tap('再次提交')
   expect(app.backend.rows(receipts)).toHaveLength(known + 2)
 })
