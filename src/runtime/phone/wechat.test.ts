@@ -10,7 +10,7 @@ vi.mock('@capacitor/app-launcher', () => ({ AppLauncher: { canOpenUrl: async () 
 vi.mock('@capgo/capacitor-wechat', () => ({
   CapacitorWechat: {
     initialize: vi.fn(async () => {}),
-    auth: unanswered,
+    auth: vi.fn(unanswered),
     share: vi.fn(unanswered),
     sendPaymentRequest: unanswered,
     openMiniProgram: unanswered,
@@ -65,6 +65,19 @@ test.each(uses)('who comes back from %s without an answer can go on', async (_, 
   turn()
   await vi.advanceTimersByTimeAsync(5000)
   expect(ended).toHaveBeenCalledWith(outcome)
+})
+
+test('at its first use WeChat comes back for a moment and leaves again; its answer still counts', async () => {
+  const answer = new Promise<{ code: string }>(resolve => setTimeout(resolve, 64_000, { code: 'c1' }))
+  vi.mocked(CapacitorWechat.auth).mockReturnValueOnce(answer)
+  const ended = vi.fn()
+  void wechat.signIn().then(ended)
+  await vi.advanceTimersByTimeAsync(0)
+  for (const stay of [1000, 2000, 60_000, 1000]) {
+    turn()
+    await vi.advanceTimersByTimeAsync(stay)
+  }
+  expect(ended).toHaveBeenCalledExactlyOnceWith('c1')
 })
 
 test.each(uses)('who lets the phone not open WeChat for %s can go on', async (_, use, outcome) => {

@@ -38,14 +38,16 @@ const turn = () =>
 const pass = (ms: number) => new Promise<void>(resolve => setTimeout(resolve, ms))
 const touch = () => new Promise(resolve => addEventListener('pointerdown', resolve, { capture: true, once: true }))
 
-/** Who comes back by the phone's own ways brings no answer; any other is here in a moment. */
+/**
+ * Who comes back by the phone's own ways brings no answer; any other is here in a moment. At its first use WeChat comes
+ * back only to leave again, so each time the waiting begins anew.
+ */
 async function backInSilence<T>(answer: T): Promise<T> {
   // Some phones ask first whether WeChat may be opened. Who says no is still here, and nobody tells.
-  const stays = pass(10_000).then(touch)
-  const gone = turn().then(() => true)
-  if (await Promise.race([gone, stays.then(() => false)])) {
+  let silence = pass(10_000).then(touch)
+  while (await Promise.race([turn().then(() => true), silence.then(() => false)])) {
     await turn()
-    await pass(3000)
+    silence = pass(3000)
   }
   return answer
 }
