@@ -8,7 +8,7 @@ const found = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map
 test('a package asks for what its phone layer uses, and for no more', () => {
   const android = found(
     read('android/AndroidManifest.xml'),
-    /uses-permission android:name="android\.permission\.(\w+)"/g,
+    /uses-permission\s+android:name="android\.permission\.(\w+)"/g,
   )
   expect(android.toSorted()).toEqual([
     'ACCESS_COARSE_LOCATION',
@@ -44,6 +44,19 @@ test('launch links reach a package, and nothing goes out unprotected', () => {
   expect(iPhone).toContain('<string>zorvane</string>')
   expect(android).toContain('usesCleartextTraffic="false"')
   expect(iPhone).not.toContain('NSAllowsArbitraryLoads')
+})
+
+test('no library of the package can stop its build by saying otherwise than its manifest', () => {
+  const manifest = read('android/AndroidManifest.xml')
+  const tags = [
+    manifest.match(/<application\s[^>]*>/)![0],
+    ...(manifest.match(/<uses-permission\s[^>]*maxSdk[^>]*>/g) ?? []),
+  ]
+  expect(tags).toHaveLength(3)
+  for (const tag of tags) {
+    const ours = found(tag, /(android:\w+)="/g).filter(name => name !== 'android:name')
+    expect(tag).toContain(`tools:replace="${ours.join()}"`)
+  }
 })
 
 const plist = (inside: string) => `<plist version="1.0">\n${inside}\n</plist>\n`
