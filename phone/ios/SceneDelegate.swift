@@ -1,5 +1,6 @@
 import Capacitor
 import UIKit
+import UserNotifications
 import WebKit
 
 /// Pages of others, shown in frames, reach Capacitor's bridge on an iPhone. Only the app itself may use the phone.
@@ -23,6 +24,10 @@ final class AppViewController: CAPBridgeViewController {
         }
         handler.contentController.removeScriptMessageHandler(forName: "bridge")
         handler.contentController.add(AppFrameOnly(handler), name: "bridge")
+
+        guard let app = UIApplication.shared.delegate as? AppDelegate, let tap = app.openingTap else { return }
+        app.openingTap = nil
+        bridge?.notificationRouter.userNotificationCenter(.current(), didReceive: tap) {}
     }
 }
 
