@@ -3,7 +3,7 @@ import { runnerImport } from 'vite'
 
 const { module } = await runnerImport('./scripts/phone.ts')
 try {
-  await module.makePhoneProjects()
+  await module.makePhoneProjects(process.argv.includes('--seen'))
 } catch (error) {
   console.error(error.message)
   process.exitCode = 1

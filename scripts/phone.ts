@@ -1,6 +1,7 @@
-import { execFileSync } from 'node:child_process'
+import { spawn, type ChildProcess } from 'node:child_process'
 import {
   copyFileSync,
+  cpSync,
   existsSync,
   mkdirSync,
   readdirSync,
@@ -12,46 +13,45 @@ import {
 import { dirname } from 'node:path'
 import { loadEnv } from 'vite'
 import { appVersion } from '../src/store/version.ts'
+import { CONFIG, faultsOf, notesOn, ORIGIN, PUSH_KEYS, XCODE_PROJECT, type Settings } from './phoneChecks.ts'
 import { drawIcons } from './phoneIcons.ts'
 
-type Settings = Record<string, string>
-
-/** Addresses that an operator may leave out. */
-const OPTIONAL = /^VITE_(GROUP_TEXT|WX_IMG|INTERCOM|SIGN_BOARD|CHARGE_\w+|LEASE_ENTRY|VR_PAGE)_URL$/
-/** The keys of Google's message service, which come from its console. */
-const PUSH_KEYS = 'google-services.json'
-/** Where Capacitor reads how to make the projects. What a team writes there, such as the settings of a plug-in, counts too. */
-const CONFIG = 'capacitor.config.json'
-
-/** What keeps these settings from making a package. The local backend's addresses reach nobody's phone. */
-export function faultsOf(settings: Settings, files: string[] = readdirSync('.')): string[] {
-  const faults = Object.entries(settings)
-    .filter(([name, value]) => name.endsWith('_URL') && !(value ? /^https:\/\/\w/.test(value) : OPTIONAL.test(name)))
-    .map(([name, value]) => `${name} must be an address that begins with https://${value && `, not "${value}"`}`)
-  const { VITE_APP_ID: id = '', VITE_WECHAT_UNIVERSAL_LINK: link, VITE_PUSH: push } = settings
-  if (!/^[a-z][a-z\d]*(\.[a-z][a-z\d]*)+$/i.test(id)) {
-    faults.unshift(`VITE_APP_ID must name the app in the stores, like com.company.app${id && `, not "${id}"`}`)
-  }
-  if (link && !/^https:\/\/\w.*\/$/.test(link)) {
-    faults.push(`VITE_WECHAT_UNIVERSAL_LINK must begin with https:// and end in "/", as WeChat knows it, not "${link}"`)
-  }
-  if (push && !files.includes(PUSH_KEYS)) {
-    faults.push(`VITE_PUSH needs ${PUSH_KEYS} beside package.json: without it a package ends at its start`)
-  }
-  return faults
-}
+let tool: ChildProcess | undefined
+let stopped = false
 
 const run = (...words: string[]) =>
-  execFileSync('npx', ['-y', ...words], {
-    stdio: ['ignore', 'ignore', 'inherit'],
-    shell: process.platform === 'win32', // npx is a script there
+  new Promise<void>((resolve, reject) => {
+    tool = spawn('npx', ['-y', ...words], {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, npm_config_loglevel: 'error' },
+      shell: process.platform === 'win32', // npx is a script there
+    })
+    tool.on('error', reject).on('close', code => {
+      if (stopped) reject(new Error('Stopped before all was done. Run it again.'))
+      else if (code !== 0) reject(new Error(`npx ${words.join(' ')} has failed.`))
+      else resolve()
+    })
   })
+
+/** Ctrl-C ends the tool that runs, and only then us: what was laid out for it is cleared away first. */
+function endWithTool() {
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
+    process.on(signal, () => {
+      stopped = true
+      tool?.kill(signal)
+    })
+  }
+}
+
 /** Capacitor's command line wants a newer Node than the app, and npm brings it. */
 const capacitor = (...words: string[]) => run('-p', 'node@22', '-p', '@capacitor/cli@8.6.2', '--', 'cap', ...words)
 
 type Change = [from: string | RegExp, to: string]
 
-/** Changes a file that a tool has just made, and fails when it looks otherwise than it used to. */
+/**
+ * Changes a file that a tool has just made, and fails when it looks otherwise than it used to. This reaches new projects
+ * only: what older ones can't do without belongs into `bringSettings`.
+ */
 function edit(path: string, ...changes: Change[]) {
   let text = readFileSync(path, 'utf8')
   for (const [from, to] of changes) {
@@ -93,6 +93,15 @@ export const withEntry =
       .replace(new RegExp(`<key>${key}</key>\\s*<array>`), `$&\n\t\t${entry}`)
   }
 
+/**
+ * WeChat's library is a static one, and without this flag the linker leaves out what builds its requests: the first tap on
+ * WeChat would end the app.
+ */
+export const withWeChat = (project: string): string =>
+  /\bOTHER_LDFLAGS\b/.test(project)
+    ? project
+    : project.replace(/^(\t*)CODE_SIGN_STYLE = .*;$/gm, '$&\n$1OTHER_LDFLAGS = "$(inherited) -ObjC";')
+
 /** Where new projects are made: one that was given up halfway is none. */
 const WORKSHOP = '.cache/phone'
 
@@ -102,9 +111,15 @@ function lay(from: string, to: string) {
   copyFileSync(`phone/${from}`, to)
 }
 
-function makeAndroid(appId: string) {
+/** What a project is made from stays in it, so that later changes can be told. */
+function keepOrigin(name: string, project: string) {
+  rmSync(`${project}/${ORIGIN}`, { recursive: true, force: true })
+  cpSync(`phone/${name}`, `${project}/${ORIGIN}`, { recursive: true })
+}
+
+async function makeAndroid(appId: string) {
   const project = `${WORKSHOP}/android`
-  capacitor('add', 'android')
+  await capacitor('add', 'android')
   const main = `${project}/app/src/main`
   lay('android/AndroidManifest.xml', `${main}/AndroidManifest.xml`)
   lay('android/data_extraction_rules.xml', `${main}/res/xml/data_extraction_rules.xml`)
@@ -126,9 +141,9 @@ function makeAndroid(appId: string) {
 /** As Xcode writes it, with numbers that are its own choice. */
 const PRIVACY = { build: '7A6F72000000000000000001', file: '7A6F72000000000000000002', name: 'PrivacyInfo.xcprivacy' }
 
-function makeIPhone() {
+async function makeIPhone() {
   const project = `${WORKSHOP}/ios`
-  capacitor('add', 'ios')
+  await capacitor('add', 'ios')
   for (const name of readdirSync('phone/ios')) lay(`ios/${name}`, `${project}/App/App/${name}`)
   const { build, file, name } = PRIVACY
   edit(
@@ -151,7 +166,7 @@ function makeIPhone() {
   )
 }
 
-/** The version and the settings of services, in a project that may be years old. */
+/** The version, the settings of services and what plug-ins need, in a project that may be years old. */
 function bringSettings(settings: Settings) {
   const { name, code } = appVersion
   update(
@@ -160,9 +175,10 @@ function bringSettings(settings: Settings) {
     text => text.replace(/(?<=versionName[ =]+)"[^"]*"/, `"${name}"`),
   )
   update(
-    'ios/App/App.xcodeproj/project.pbxproj',
+    XCODE_PROJECT,
     text => text.replace(/CURRENT_PROJECT_VERSION = [^;]*;/g, `CURRENT_PROJECT_VERSION = ${code};`),
     text => text.replace(/MARKETING_VERSION = [^;]*;/g, `MARKETING_VERSION = ${name};`),
+    withWeChat,
   )
   const rights = 'ios/App/App/App.entitlements'
   if (settings.VITE_PUSH) {
@@ -201,17 +217,20 @@ function completePlugins() {
 }
 
 /** Makes both projects where they are missing. One that stands is its team's: it gets what has changed in the app. */
-export async function makePhoneProjects(): Promise<void> {
+export async function makePhoneProjects(isSeen: boolean): Promise<void> {
   const settings = loadEnv('production', process.cwd(), 'VITE_')
   const faults = faultsOf(settings)
-  if (faults.length) throw new Error(`Nothing was made. Set in .env.local or the environment:\n${faults.join('\n')}`)
+  if (faults.length) {
+    throw new Error(`Nothing was made. Settings go into .env.local or the environment:\n${faults.join('\n')}`)
+  }
   const appId = settings.VITE_APP_ID!
   // Capacitor leaves out in silence what it doesn't find.
   const absent = dependencies().filter(name => !existsSync(`node_modules/${name}`))
   if (absent.length) throw new Error(`Nothing was made. Run npm ci first: ${absent.join(', ')} is not installed.`)
 
+  endWithTool()
   console.log('Building the app …')
-  run('vite', 'build', '--bypass-lock', '--logLevel', 'warn')
+  await run('vite', 'build', '--bypass-lock', '--logLevel', 'warn')
   copyFileSync('phone/failed.html', 'dist/failed.html')
   // What backends still name by http: is fetched by https; a package shows nothing else.
   edit('dist/index.html', [/default-src/, 'upgrade-insecure-requests; default-src'])
@@ -243,28 +262,27 @@ export async function makePhoneProjects(): Promise<void> {
     if (missing.length) {
       console.log(`Making ${missing.map(name => `${name}/`).join(' and ')} …`)
       configure(`${WORKSHOP}/android`, `${WORKSHOP}/ios`)
-      if (missing.includes('android')) makeAndroid(appId)
-      if (missing.includes('ios')) makeIPhone()
+      if (missing.includes('android')) await makeAndroid(appId)
+      if (missing.includes('ios')) await makeIPhone()
       const places = ['--androidProject', `${WORKSHOP}/android`, '--iosProject', `${WORKSHOP}/ios/App`]
-      run('@capacitor/assets@4', 'generate', ...missing.map(name => `--${name}`), '--assetPath', drawIcons(), ...places)
-      for (const name of missing) renameSync(`${WORKSHOP}/${name}`, name)
+      const icons = ['--assetPath', drawIcons(), ...missing.map(name => `--${name}`)]
+      await run('@capacitor/assets@4', 'generate', ...icons, ...places)
+      for (const name of missing) {
+        keepOrigin(name, `${WORKSHOP}/${name}`)
+        renameSync(`${WORKSHOP}/${name}`, name)
+      }
     }
     console.log('Bringing in the build, the plug-ins and the settings …')
     configure('android', 'ios')
-    capacitor('sync')
+    await capacitor('sync')
   } finally {
     if (theirs === undefined) rmSync(CONFIG, { force: true })
     else writeFileSync(CONFIG, theirs)
   }
   completePlugins()
   bringSettings(settings)
-  for (const [file, name] of [
-    ['android/app/build.gradle', /applicationId[ =]+"(.*)"/],
-    ['ios/App/App.xcodeproj/project.pbxproj', /PRODUCT_BUNDLE_IDENTIFIER = "?([^";]*)/],
-  ] as const) {
-    const made = readFileSync(file, 'utf8').match(name)?.[1]
-    if (made && made !== appId)
-      console.log(`${file} makes ${made}, not ${appId}: a project keeps the name it was made with.`)
-  }
-  console.log('Open android/ in Android Studio and ios/App/App.xcodeproj in Xcode; they make the packages.')
+  console.log('Done. Open android/ in Android Studio and ios/App/App.xcodeproj in Xcode; they make the packages.')
+  if (isSeen) for (const name of ['android', 'ios']) keepOrigin(name, name)
+  const notes = notesOn(settings)
+  if (notes.length) console.log(`\nBefore you do:\n${notes.map(note => `- ${note}`).join('\n')}`)
 }

@@ -1,6 +1,9 @@
-import { readFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
 import { expect, test } from 'vitest'
-import { faultsOf, withEntry, withKey } from '../../scripts/phone.ts'
+import { withEntry, withKey, withWeChat } from '../../scripts/phone.ts'
+import { differences, faultsOf, madeUp } from '../../scripts/phoneChecks.ts'
 
 const read = (file: string) => readFileSync(`phone/${file}`, 'utf8')
 const found = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map(([, name]) => name!)
@@ -93,12 +96,42 @@ test.each([
   expect(bring(after)).toBe(after)
 })
 
+test('an iPhone project links all of WeChat, in both configurations, and keeps flags of its own', () => {
+  const project = '\t\t\t\tCODE_SIGN_STYLE = Automatic;\n\t\t\t\tPRODUCT_NAME = App;\n'.repeat(2)
+  const linked = withWeChat(project)
+  expect(found(linked, /^\t+(OTHER_LDFLAGS = "\$\(inherited\) -ObjC";)$/gm)).toHaveLength(2)
+  expect(withWeChat(linked)).toBe(linked)
+  const own = `${project}OTHER_LDFLAGS = "-lz";`
+  expect(withWeChat(own)).toBe(own)
+})
+
+test('a project’s team hears which files have changed since it was made', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'phone-'))
+  const lay = (files: Record<string, string>) => {
+    for (const [name, text] of Object.entries(files)) {
+      mkdirSync(dirname(join(folder, name)), { recursive: true })
+      writeFileSync(join(folder, name), text)
+    }
+  }
+  lay({ 'then/same': 'a', 'then/gone': 'a', 'then/wxapi/changed': 'a' })
+  lay({ 'now/same': 'a', 'now/new': 'a', 'now/wxapi/changed': 'b', 'now/.DS_Store': 'a' })
+  expect(differences(`${folder}/then`, `${folder}/now`)).toEqual(['gone', 'new', join('wxapi', 'changed')])
+  rmSync(folder, { recursive: true })
+})
+
+test('a team hears which made-up settings its packages would show', () => {
+  const local = { VITE_HOTLINE: '400', VITE_COMPANY: 'Zorvane', VITE_ALIPAY_APP_ID: '', VITE_ICP_URL: 'https://a.cn' }
+  expect(madeUp({ ...local, VITE_COMPANY: 'Ours' }, local)).toEqual(['VITE_HOTLINE'])
+})
+
 const fine = { VITE_APP_ID: 'com.example.app' }
 test.each([
   [{ VITE_API_URL: 'https://api.example.com' }, 'VITE_APP_ID'],
   [{ VITE_APP_ID: 'com.my_company.app' }, 'VITE_APP_ID'],
   [{ ...fine, VITE_API_URL: 'http://api.example.com' }, 'VITE_API_URL'],
   [{ ...fine, VITE_API_URL: '' }, 'VITE_API_URL'],
+  [{ ...fine, VITE_API_URL: 'https://api.zorvane.example/v1' }, 'VITE_API_URL'],
+  [{ ...fine, VITE_API_URL: 'https://api.example.com/a.example' }, undefined],
   [{ ...fine, VITE_INTERCOM_URL: '' }, undefined],
   [{ ...fine, VITE_WECHAT_UNIVERSAL_LINK: 'https://m.example.com/app' }, 'VITE_WECHAT_UNIVERSAL_LINK'],
   [{ ...fine, VITE_WECHAT_UNIVERSAL_LINK: 'https://m.example.com/app/' }, undefined],
