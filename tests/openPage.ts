@@ -54,14 +54,18 @@ export interface TestApp {
   sent(path?: string): Sent[]
   /**
    * The next calls whose path holds this text fail, or wait until the returned function is called. Those after a second
-   * `hold` wait for that one's, so that answers can come in another order.
+   * `hold` wait for that one's, so that answers can come in another order. With `andGone` the network stays away afterwards,
+   * until `reconnect`.
    */
-  fail(path: string, how?: Failing): void
+  fail(path: string, how?: Failing, andGone?: 'andGone'): void
+  reconnect(): Promise<void>
   hold(path: string): () => Promise<void>
   find(selector: string): HTMLElement | null
   all(selector: string): HTMLElement[]
   /** the app goes to the background and comes back */
   leaveAndReturn(): Promise<void>
+  /** The phone ends the app, and the user opens it where it was. */
+  restart(): Promise<void>
 }
 
 /** Fields sent as JSON or as a form; files are left out. */
@@ -97,11 +101,31 @@ export async function openPage(address: string, options: Options = {}): Promise<
   for (const [key, value] of Object.entries({ ...signedIn, ...storage }))
     localStorage.setItem(key, JSON.stringify(value))
 
-  const log: Sent[] = []
-  const failing: { path: string; how: Failing }[] = []
-  const held: { path: string; until: Promise<void>; release: () => void }[] = []
+  return show(backend, troubles, new MemoryTrail(address))
+}
+
+/** The phone loses its network, or finds it again. */
+export function setOnline(online: boolean) {
+  Object.defineProperty(navigator, 'onLine', { value: online, configurable: true })
+  window.dispatchEvent(new Event(online ? 'online' : 'offline'))
+}
+
+/** What lies between the phone and its world, also after a restart. */
+interface Wire {
+  log: Sent[]
+  failing: { path: string; how: Failing; andGone: boolean }[]
+  held: { path: string; until: Promise<void>; release: () => void }[]
+  underWay: number
+}
+
+async function show(
+  backend: Backend,
+  troubles: string[],
+  trail: MemoryTrail,
+  wire: Wire = { log: [], failing: [], held: [], underWay: 0 },
+): Promise<TestApp> {
+  const { log, failing, held } = wire
   let closed = false
-  let underWay = 0
   const before = setCarrier(async (request, { signal }) => {
     const url = new URL(request.url)
     const copy = request.clone()
@@ -111,19 +135,21 @@ export async function openPage(address: string, options: Options = {}): Promise<
       query: Object.fromEntries(url.searchParams),
       body: await sentIn(copy),
     })
-    underWay++
+    wire.underWay++
     try {
       const wait = held.findLast(one => url.pathname.includes(one.path))
       if (wait) {
-        underWay--
+        wire.underWay--
         await wait.until
-        underWay++
+        wire.underWay++
         if (closed) throw new Error('aborted')
       }
+      if (!navigator.onLine) throw new Error('no network')
       const failure = failing.findIndex(one => url.pathname.includes(one.path))
       if (failure >= 0) {
-        const { how } = failing.splice(failure, 1)[0]!
+        const { how, andGone } = failing.splice(failure, 1)[0]!
         if (how === 'unanswered') await backend.fetch(request)
+        if (andGone) setOnline(false)
         if (typeof how === 'string') throw new Error('no network')
         return new Response('', { status: how })
       }
@@ -131,20 +157,21 @@ export async function openPage(address: string, options: Options = {}): Promise<
       if (signal?.aborted) throw new Error('aborted')
       return response
     } finally {
-      underWay--
+      wire.underWay--
     }
   })
 
   const restore = () => {
     setCarrier(before)
+    if (!navigator.onLine) setOnline(true)
     // What nobody answers would take a place in the app's queues from the next test: they share its modules.
     closed = true
-    for (const { release } of held) release()
+    for (const { release } of held.splice(0)) release()
   }
 
   const place = document.createElement('div')
   document.body.append(place)
-  const app = await start(place, new MemoryTrail(address))
+  const app = await start(place, trail)
   running = { app, restore, troubles }
 
   /** Until nothing is on its way any more. */
@@ -153,7 +180,7 @@ export async function openPage(address: string, options: Options = {}): Promise<
       await vi.dynamicImportSettled()
       await vi.advanceTimersByTimeAsync(1)
       await new Promise<void>(resolve => setImmediate(resolve))
-      quiet = underWay === 0 ? quiet + 1 : 0
+      quiet = wire.underWay === 0 ? quiet + 1 : 0
     }
   }
   const front = () => [...document.querySelectorAll<HTMLElement>('.page:not(.covered), .phone > :not(.page)')].reverse()
@@ -208,7 +235,11 @@ export async function openPage(address: string, options: Options = {}): Promise<
     route: () => topPage.value?.route ?? '',
     query: () => topPage.value?.query ?? {},
     sent: path => (path ? log.filter(one => one.path.includes(path)) : log),
-    fail: (path, how = 'offline') => void failing.push({ path, how }),
+    fail: (path, how = 'offline', andGone) => void failing.push({ path, how, andGone: !!andGone }),
+    async reconnect() {
+      setOnline(true)
+      await settle()
+    },
     hold(path) {
       let release = () => {}
       const until = new Promise<void>(resolve => (release = resolve))
@@ -226,6 +257,15 @@ export async function openPage(address: string, options: Options = {}): Promise<
       setForeground(false)
       setForeground(true)
       await settle()
+    },
+    async restart() {
+      setForeground(false)
+      const kept = { ...localStorage } as Record<string, string>
+      await closePage()
+      for (const [key, value] of Object.entries(kept)) localStorage.setItem(key, value)
+      const entry = trail.entry()
+      if (entry?.record) entry.record = JSON.parse(JSON.stringify(entry.record)) // functions stay behind
+      await show(backend, troubles, trail, wire)
     },
   }
   await settle()

@@ -1,5 +1,5 @@
-import { nextTick, reactive, ref } from 'vue'
-import { check, type Rule } from '@/components/form/check'
+import { reactive, ref } from 'vue'
+import type { Rule } from '@/components/form/check'
 import { useSending } from '@/components/form/useForm'
 import { useTyped } from '@/components/form/useTyped'
 import { redirectTo, toast, withLoading } from '@/runtime'
@@ -20,18 +20,14 @@ export function useClaim<More extends object>(options: {
   blank: More
   rules: Rule<Claimant & More>[]
   send: (form: Claimant & More & { userId: number }) => Promise<unknown>
-  /** What is claimed: whoever means something else by now isn't asked about the last time. */
-  of: (form: More) => unknown
   /** Is it the driver's, though the answer got lost? */
   arrived: (sent: More) => Promise<boolean>
-  /** what is only ticked, and not kept on the phone */
-  ticks?: (keyof More & string)[]
   /** Reads anew what can be claimed. */
   renew?: () => Promise<unknown>
 }) {
   const store = useStore()
   const known = () => ({ userName: store.user_info.fullName ?? '', phome: store.user_info.tel ?? '' })
-  const typed = useTyped<Claimant & More>({ load: () => ({ ...known(), ...options.blank }), secret: options.ticks })
+  const typed = useTyped<Claimant & More>({ load: () => ({ ...known(), ...options.blank }) })
 
   function done() {
     toast('领取成功')
@@ -44,22 +40,9 @@ export function useClaim<More extends object>(options: {
       [({ phome }) => isPhone(phome), '请输入正确的手机号'],
       ...options.rules,
     ],
-    async before(record) {
-      const sent = typed.unanswered()
-      if (!sent || String(options.of(sent)) === String(options.of(record))) return
-      typed.forget()
-      if (!options.renew) return
-      // What has arrived is the driver's already: claimed again, it would keep the rest from them.
-      await withLoading(options.renew(), { mask: true })
-      await nextTick()
-      const problem = check(record, options.rules)
-      toast(problem)
-      return !problem
-    },
     send: record => options.send({ ...record, userId: store.user_info.id! }),
     done,
     arrived: options.arrived,
-    found: done,
   })
 
   const show = ref(false)

@@ -1,7 +1,6 @@
 import { allRows } from '@/components/list/allRows'
 import type { Rule } from '@/components/form/check'
 import { filePaths } from '@/components/form/files'
-import { findListed } from '@/components/form/listed'
 import { useForm, type Form, type FormOptions } from '@/components/form/useForm'
 import type { StatusReply } from '@/store/backends'
 import { decryptDES } from '@/utils/cipher'
@@ -54,26 +53,25 @@ export const placeRules: Rule<StoreForm>[] = [
 /** The form of the store with this id, or of a new one. */
 export function useStoreForm(
   id: number | undefined,
-  options: Pick<FormOptions<StoreForm, StatusReply<number>>, 'rules' | 'done' | 'found'>,
+  options: Pick<FormOptions<StoreForm, StatusReply<number>>, 'rules' | 'done'>,
 ): Form<StoreForm> {
-  let saved: StoreForm | undefined
-  const read = async (its: number) => (saved = await stored(its))
+  const isNew = id === undefined
+  const toSend = ({ pic, ...store }: StoreForm) => ({ ...store, pic: filePaths(pic).map(img => ({ type: 1, img })) })
   return useForm({
     ...options,
     about: id ?? 'new',
-    load: id === undefined ? () => blank : () => read(id),
-    saved: () => saved,
-    shared: id !== undefined,
-    // A new one may turn out to be there, when only the answer got lost.
-    repeatable: () => !!saved,
-    send({ pic, ...store }) {
-      const form = { ...store, pic: filePaths(pic).map(img => ({ type: 1, img })) }
-      return saved ? stores.AppStoreInfoUpdateStoreInfo(form) : stores.AppStoreInfoAddStoreInfo(form)
-    },
-    async arrived({ name, address, linkMan }) {
-      const all = await allRows(async asked => (await stores.AppStoreInfoStoreQueryPageList(asked)).data)
-      return findListed(all, { name, address, linkMan })
-    },
-    amend: store => read(Number((store as LeaseStore).id)),
+    ...(isNew
+      ? {
+          load: () => blank,
+          send: form => stores.AppStoreInfoAddStoreInfo(toSend(form)),
+          listed: () => allRows(async asked => (await stores.AppStoreInfoStoreQueryPageList(asked)).data),
+          listedAs: ({ name, address, linkMan }) => ({ name, address, linkMan }),
+        }
+      : {
+          load: () => stored(id),
+          send: form => stores.AppStoreInfoUpdateStoreInfo(toSend(form)),
+          shared: true,
+          repeatable: true,
+        }),
   })
 }

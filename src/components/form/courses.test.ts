@@ -1,6 +1,7 @@
 import { h } from 'vue'
 import { beforeEach, expect, test } from 'vitest'
 import { navigateTo, TransportError } from '@/runtime'
+import { setOnline } from '#tests/openPage'
 import { openWith } from '#tests/openWith'
 import FormPage from './FormPage.vue'
 import { useForm } from './useForm'
@@ -24,32 +25,42 @@ interface Bill {
 /** the backend: bills, of which each save gives new lines an id */
 let bills: Required<Bill>[]
 let ids: number
-/** what becomes of the next save */
-let fate: 'answered' | 'unanswered' | 'never came'
+/** what becomes of the next save: `gone`, and the network with it */
+let fate: 'answered' | 'unanswered' | 'never came' | 'unanswered, gone' | 'never came, gone'
 let sent: number
 
 const copy = <T>(value: T) => JSON.parse(JSON.stringify(value)) as T
+/** Nothing gets through without a network. */
+function through() {
+  if (!navigator.onLine) throw new TransportError('offline')
+}
 async function save(bill: Bill): Promise<{ data: number }> {
   const [now] = [fate, (fate = 'answered')]
+  through()
   sent++
-  if (now === 'never came') throw new TransportError('offline')
+  if (now.includes('gone')) setOnline(false)
+  if (now.startsWith('never came')) throw new TransportError('offline')
   const id = bill.id ?? ++ids
   const lines = bill.lines.map(line => ({ ...line, id: line.id ?? ++ids }))
   const stored = copy({ ...bill, id, lines })
   bills = [...bills.filter(one => one.id !== id), stored]
-  if (now === 'unanswered') throw new TransportError('offline')
+  if (now.startsWith('unanswered')) throw new TransportError('offline')
   return { data: id }
 }
 /** until then the next reply is on its way, with the bill as it was when it was asked for */
 let slow: Promise<void> | undefined
 async function load(id: number): Promise<Bill> {
+  through()
   const [bill, until] = [copy(bills.find(one => one.id === id)!), slow]
   slow = undefined
   await until
   return bill
 }
 const blank = () => ({ customer: '', note: '', lines: [], photos: [], due: 0 })
-const listed = async () => ({ data: bills.map(({ id, customer, note }) => ({ id, customer, note })) })
+async function listed() {
+  through()
+  return { data: bills.map(({ id, customer, note }) => ({ id, customer, note })) }
+}
 
 beforeEach(() => {
   bills = [
@@ -98,17 +109,23 @@ async function open(kind: keyof typeof kinds | (() => ReturnType<typeof useForm<
     { user: 1001 },
   )
   const route = app.route()
+  const button = kind === 'staying' ? '保存' : id ? '修改' : '提交'
   const reopen = async () => {
     await navigateTo(route, id ? { id } : {})
     await app.wait(1)
   }
+  /** Goes on editing it, wherever the last save has led. */
+  async function goOn() {
+    await app.reconnect()
+    if (!app.find('.form-page') || app.query().id !== (id && String(id))) await reopen()
+    if (kind === 'staying' && app.text().endsWith('修改')) await app.tap('修改')
+  }
   if (id) await reopen()
-  if (id && kind === 'staying') await app.tap('修改')
-  const button = kind === 'staying' ? '保存' : id ? '修改' : '提交'
+  if (id) await goOn()
   return {
     ...app,
-    /** The phone has ended the app, and the user comes back. */
     reopen,
+    goOn,
     /** Saves, and what becomes of it. */
     async save(becomes: typeof fate = 'answered') {
       fate = becomes
@@ -126,81 +143,56 @@ const [CARE, PAINT] = [
 const colleague = (change: (bill: Required<Bill>) => unknown) => change(bills.find(({ id }) => id === 1)!)
 
 /** Two things in a row on a bill that is there: what stands on it in the end, however the first save went. */
-const edits: [what: string, course: (app: App, lost: typeof fate) => Promise<unknown>, becomes: object][] = [
+const edits: [
+  what: string,
+  first: (app: App) => Promise<unknown>,
+  then: (app: App) => Promise<unknown>,
+  becomes: object,
+][] = [
   [
     'what is set back is set back',
-    async (app, lost) => {
-      await app.type('客户', '宏达')
-      await app.save(lost)
-      await app.type('客户', '顺达')
-    },
+    app => app.type('客户', '宏达'),
+    app => app.type('客户', '顺达'),
     { customer: '顺达', lines: [CARE] },
   ],
   [
     'a line that was sent stands on it once',
-    async (app, lost) => {
-      await app.tap('加项目')
-      await app.save(lost)
-      await app.type('备注', '加急')
-    },
+    app => app.tap('加项目'),
+    app => app.type('备注', '加急'),
     { note: '加急', lines: [CARE, PAINT] },
   ],
-  [
-    'a line that is taken out again is gone',
-    async (app, lost) => {
-      await app.tap('加项目')
-      await app.save(lost)
-      await app.tap('删喷漆1')
-    },
-    { lines: [CARE] },
-  ],
+  ['a line that is taken out again is gone', app => app.tap('加项目'), app => app.tap('删喷漆1'), { lines: [CARE] }],
   [
     'a new line gets dearer, another follows',
-    async (app, lost) => {
-      await app.tap('加项目')
-      await app.save(lost)
+    app => app.tap('加项目'),
+    async app => {
       await app.tap('喷漆1加价')
       await app.tap('加项目')
     },
     { lines: [CARE, { name: '喷漆1', price: 1300 }, { name: '喷漆2', price: 1200 }] },
   ],
-  [
-    'a colleague’s line stays, also when the phone ended the app',
-    async (app, lost) => {
-      await app.tap('加项目')
-      await app.save(lost)
-      colleague(({ lines }) => lines.push({ id: 5, name: '洗车', price: 30 }))
-      await app.reopen()
-      await app.type('备注', '加急')
-    },
-    { note: '加急', lines: [CARE, PAINT, { name: '洗车', price: 30 }] },
-  ],
-  [
-    'a colleague’s note stays, and the line that they took out is gone',
-    async (app, lost) => {
-      await app.type('客户', '宏达')
-      await app.save(lost)
-      colleague(bill => Object.assign(bill, { note: '同事写的', lines: [] }))
-    },
-    { customer: '宏达', note: '同事写的', lines: [] },
-  ],
 ]
-
+const losses = ['unanswered', 'never came', 'unanswered, gone', 'never came, gone'] as const
 const all = edits.flatMap(([what, ...rest]) =>
   (['record', 'staying'] as const).flatMap(kind =>
-    (['unanswered', 'never came'] as const).map(lost => ({ what, kind, lost, rest })),
+    losses.flatMap(lost => [false, true].map(hasEnded => ({ what, kind, lost, hasEnded, rest }))),
   ),
 )
-test.each(all)('an edit ($kind, $lost): $what', async ({ kind, lost, rest: [course, becomes] }) => {
+test.each(all)('an edit ($kind, $lost, app ended: $hasEnded): $what', async ({ kind, lost, hasEnded, rest }) => {
+  const [first, then, becomes] = rest
   const app = await open(kind, 1)
-  await course(app, lost)
+  await first(app)
+  await app.save(lost)
+  if (hasEnded) await app.restart()
+  await app.goOn()
+  await then(app)
   await app.save()
   expect(await load(1)).toMatchObject(becomes)
   expect(bills).toHaveLength(1)
 })
 
 test.each(['record', 'staying'] as const)(
-  'what was typed before the phone ended the app is saved over nothing that a colleague did since (%s)',
+  'what a colleague did since stays, and what both have changed is told once and can be theirs (%s)',
   async kind => {
     const app = await open(kind, 1)
     await app.type('客户', '宏达')
@@ -211,48 +203,90 @@ test.each(['record', 'staying'] as const)(
       bill.lines[0]!.price = 350
       bill.lines.push({ id: 5, name: '洗车', price: 30 })
     })
-    await app.reopen()
-    expect(app.text()).toContain('这条记录已被更新')
-    await app.save()
+    await app.restart()
+    expect(app.text()).toContain('同事也改了您改过的内容')
     const lines = [{ ...CARE, price: 350 }, PAINT, { name: '洗车', price: 30 }]
-    expect(await load(1)).toMatchObject({ customer: '宏达', note: '同事写的', lines })
+    await app.tap('换成同事的')
+    expect(app.text()).toContain('同事写的')
+    await app.tap('换回我的')
+    await app.save()
+    expect(await load(1)).toMatchObject({ customer: '宏达', note: '加急', lines })
   },
 )
 
-test('nobody hears that a figure was saved while a colleague’s stands there', async () => {
+test('nobody saves over a colleague’s change of the same without having heard of it', async () => {
   const app = await open('record', 1)
   await app.type('客户', '宏达')
-  await app.save('never came')
   colleague(bill => (bill.customer = '远舵'))
   await app.save()
-  expect(app.text()).toMatch(/没有填入.*远舵/)
-  await app.tap('填入')
+  expect([app.text(), sent]).toEqual([expect.stringContaining('已被更新'), 0])
   await app.save()
   expect(await load(1)).toMatchObject({ customer: '宏达' })
 })
 
-test.each(['unanswered', 'answered'] as const)('a reply from before it was saved (%s) changes nothing', async lost => {
+test.each(losses)('while nobody knows whether it arrived nothing in it changes (%s)', async lost => {
+  const app = await open('record')
+  await app.type('客户', '宏达')
+  fate = lost
+  await app.tap('提交')
+  if (lost !== 'unanswered') expect(app.find('.form-fields--locked')).not.toBeNull()
+  await app.reconnect()
+  if (lost.startsWith('never came')) {
+    await app.wait(9000)
+    await app.tap('再次提交')
+  }
+  expect(bills.slice(1)).toMatchObject([{ customer: '宏达' }])
+  expect(app.text()).toContain('提交成功')
+})
+
+test('an older one that says the same isn’t the new one', async () => {
+  const app = await open('record')
+  await app.type('客户', '顺达')
+  await app.save('never came')
+  await app.wait(9000)
+  expect(app.text()).toContain('没有查到记录')
+  await app.tap('继续填写')
+  await app.type('备注', '加急')
+  await app.save()
+  expect(bills.slice(1)).toMatchObject([{ customer: '顺达', note: '加急' }])
+})
+
+test('a slow answer that comes after the user has gone on is heard by the page that waits for it', async () => {
+  let arrive = () => {}
+  const app = await open(() =>
+    useForm<Bill, unknown>({
+      load: blank,
+      async send(bill) {
+        await new Promise<void>(resolve => (arrive = resolve))
+        return save(bill)
+      },
+      listed,
+    }),
+  )
+  await app.reopen()
+  await app.type('客户', '宏达')
+  await app.tap('提交')
+  await app.back()
+  await app.reopen()
+  await app.wait(20_000)
+  expect(app.text()).not.toContain('再次提交')
+  arrive()
+  await app.wait(1)
+  expect([bills.length, app.find('.form-fields--locked')]).toEqual([2, null])
+  expect(app.text()).not.toContain('宏达')
+})
+
+test('a reply from before it was saved changes nothing', async () => {
   const app = await open('staying', 1)
   await app.tap('加项目')
   let arrive = () => {}
   slow = new Promise(resolve => (arrive = resolve))
   await app.leaveAndReturn()
-  await app.save(lost)
+  await app.save()
   arrive()
   await app.wait(1)
   expect(app.text()).toContain('喷漆1')
-  if (lost === 'unanswered') await app.save()
   expect(await load(1)).toMatchObject({ lines: [CARE, PAINT] })
-})
-
-test('a line’s price that gave way to a colleague’s isn’t reported as saved', async () => {
-  const app = await open('record', 1)
-  await app.tap('保养加价')
-  await app.save('never came')
-  colleague(({ lines }) => (lines[0]!.price = 350))
-  await app.tap('修改')
-  expect(app.text()).toMatch(/已被更新[^]*保养 350/)
-  expect(app.find('.form-page')).not.toBeNull()
 })
 
 test.each([false, true])('what is filled in takes no place of what was sent (the app ended: %s)', async hasEnded => {
@@ -264,21 +298,19 @@ test.each([false, true])('what is filled in takes no place of what was sent (the
   })
   await app.type('客户', '宏达')
   await app.save('never came')
-  if (hasEnded) await app.reopen()
+  if (hasEnded) await app.restart()
   fill()
   await app.save()
   await app.tap('再次提交')
   expect(bills[1]).toMatchObject({ customer: '宏达', note: '默认' })
 })
 
-test('photos are one value: a colleague’s aren’t replaced unasked', async () => {
+test('photos that two have added are all there', async () => {
   const app = await open('record', 1)
   await app.tap('加图片')
   colleague(({ photos }) => photos.push('b.jpg'))
-  await app.reopen()
-  await app.type('备注', '加急')
   await app.save()
-  expect(await load(1)).toMatchObject({ note: '加急', photos: ['a.jpg', 'b.jpg'] })
+  expect(await load(1)).toMatchObject({ photos: ['a.jpg', 'c.jpg', 'b.jpg'] })
 })
 
 test('an amount that came as a text stays what it is', async () => {
@@ -310,48 +342,28 @@ test('one that was closed meanwhile is shown as it is, locked, and nothing is se
   expect(app.text()).not.toContain('宏达')
 })
 
-test.each(['record', 'staying'] as const)('a new one (%s) is stored once, with what was typed since', async kind => {
-  const app = await open(kind)
-  await app.type('客户', '宏达')
-  await app.tap('加项目')
-  await app.save('unanswered')
-  await app.type('备注', '加急')
-  await app.tap('加项目')
-  await app.save()
-  expect(bills.slice(1)).toMatchObject([{ customer: '宏达', note: '加急', lines: [{ price: 1200 }, { price: 1200 }] }])
-})
-
-test('one that can’t be edited says what isn’t in it', async () => {
-  const arrived = async ({ customer }: Bill) => bills.find(bill => bill.customer === customer)
-  const app = await open(() => useForm<Bill, unknown>({ load: blank, send: save, arrived }))
-  await app.type('客户', '宏达')
-  await app.save('unanswered')
-  await app.type('备注', '加急')
-  await app.save()
-  expect(app.text()).toContain('之后修改的“备注”没有包含在内')
-  await app.tap('知道了')
-  expect(sent).toBe(1)
-  expect(app.find('.form-page')).toBeNull()
-})
-
-test('a payment is booked once, though the amount due is another one when the page opens again', async () => {
+test('a payment is booked once, though the amount due is another one when the app opens again', async () => {
   let due = 3550
-  const asked = () =>
-    useForm<Bill & { due: number }, unknown>({
-      load: () => ({ ...blank(), due }),
-      subject: 7,
-      shared: true,
-      send: async bill => {
-        due -= 500
-        return save(bill)
-      },
-      arrived: async before => before.due - 500 === due,
-    }) as unknown as ReturnType<typeof useForm<Bill, unknown>>
-  const app = await open(asked)
+  const app = await open(
+    () =>
+      useForm<Bill & { due: number }, unknown>({
+        load: async () => ({ ...blank(), due }),
+        subject: 7,
+        shared: true,
+        async send(bill) {
+          due -= 500
+          return save(bill)
+        },
+        standing: async () => due,
+        async arrived(_, before: number) {
+          through()
+          return before - 500 === due
+        },
+      }) as unknown as ReturnType<typeof useForm<Bill, unknown>>,
+  )
   await app.type('备注', '500')
-  await app.save('unanswered')
-  await navigateTo(app.route(), { due })
-  await app.wait(1)
-  await app.save()
+  await app.save('unanswered, gone')
+  await app.restart()
+  expect(app.text()).toContain('上次提交已经成功')
   expect([due, sent]).toEqual([3050, 1])
 })

@@ -8,16 +8,24 @@ type Fields = Record<string, unknown>
 export interface Draft {
   /** as the fields show it */
   mine: Fields
-  /** as the backend told it then, as the user found it, and as it went out without an answer */
+  /** as the backend told it then */
   base?: Fields
-  found?: Fields
+  /** as it went out without an answer */
   sent?: Fields
-  /** the fields of that which the user had changed */
-  theirs?: string[]
-  /** typed over fields that others have changed since */
-  aside?: Fields
+  went?: Went
+  /** the other version of what colleagues have changed, too */
+  aside?: { fields: Fields; isMine: boolean }
   /** so many picked files had not been uploaded; they are gone with their page */
   files?: number
+}
+
+/** What there is to know of something that went out, to find out whether it arrived. */
+export interface Went {
+  at: number
+  /** how things stood before, as far as that tells */
+  before?: unknown
+  /** The app can find out by itself. */
+  isSought: boolean
 }
 
 /** so many forms are kept, the latest first */
@@ -56,6 +64,9 @@ export interface DraftPlace {
   subject?: string | number
 }
 
+/** The drafts that are on their way, of each app: another page of the same form waits for the answer, too. */
+const underWay = new WeakMap<object, Set<string>>()
+
 /**
  * The place of this page's draft: by who acts (the member, and the company or workshop they act for) and by its address, or
  * its `subject`. Without an id in the address the record that the page was opened with counts, too. A form's next page names
@@ -73,9 +84,19 @@ export function useDraft({ about, subject }: DraftPlace = {}, first?: string) {
 
   let user: number | undefined
   let name = nameFor('', '', '')
+  const find = () => getStorage<[string, Draft][]>(keyOf(user))?.find(([one, kept]) => one === name && kept.mine)?.[1]
+  /** as this page has read or written it last: what differs is another page's */
+  let known: string | undefined
+  const isOlder = () => known !== JSON.stringify(find())
+  function put(draft?: Draft) {
+    write(keyOf(user), name, draft)
+    known = JSON.stringify(find())
+  }
   function read() {
     writeDown()
-    return getStorage<[string, Draft][]>(keyOf(user))?.find(([one, kept]) => one === name && kept.mine)?.[1]
+    const kept = find()
+    known = JSON.stringify(kept)
+    return kept
   }
   /**
    * What was begun before signing in is then that user's, though the phone may have ended the app meanwhile. Whoever signs
@@ -84,13 +105,32 @@ export function useDraft({ about, subject }: DraftPlace = {}, first?: string) {
   function goOnAs(id: number | undefined) {
     if (user || !id) return
     const begun = read()
-    if (begun) write(keyOf(user), name)
+    if (begun) put()
     ;[user, name] = [id, nameFor(store.user_info.bindQmId, store.wx_user_info.id, store.zl_user_info.id)]
-    if (begun) write(keyOf(user), name, begun)
+    if (begun) put(begun)
   }
   goOnAs(store.user_info.id)
   watch(() => store.user_info.id, goOnAs)
-  return { name: () => name, read, write: (draft?: Draft) => write(keyOf(user), name, draft) }
+
+  const going = underWay.get(store) ?? new Set<string>()
+  underWay.set(store, going)
+  return {
+    name: () => name,
+    read,
+    /** Another page of the same form has gone on with it. */
+    isOlder,
+    /** What another page has made of it stays. */
+    write: (draft?: Draft) => isOlder() || put(draft),
+    /** What went out has got its answer, whichever page has touched it since. */
+    close: ({ at }: Went) => find()?.went?.at === at && put(),
+    isUnderWay: () => going.has(name),
+    /** Until the answered function is called it is on its way. */
+    goesOut() {
+      const its = name
+      going.add(its)
+      return () => void going.delete(its)
+    },
+  }
 }
 
 /**

@@ -1,6 +1,6 @@
 import { isSameValue } from './sameValue'
 
-type Rows = readonly object[] | null | undefined
+export type Rows = readonly object[] | null | undefined
 /** the reply of a call that lists records, a page at a time or all */
 export interface ListReply {
   data?: Rows | { data?: Rows }
@@ -35,11 +35,34 @@ function holdsAll(stored: readonly unknown[], sent: readonly unknown[]): boolean
  * The listed record that is the one that was sent, by all that its row tells of it. A row that tells nothing of it is another
  * thing, unless it is only an id: then `listed` has compared it already.
  */
-export function findListed(list: ListReply | Rows, sent: object): object | undefined {
+export const findListed = (list: ListReply | Rows, sent: object): object | undefined => findAllListed(list, sent)[0]
+function findAllListed(list: ListReply | Rows, sent: object): object[] {
   const flat = Object.fromEntries(Object.entries(sent).filter(([, value]) => Object(value) !== value))
   const isAbout = (row: object) =>
     Object.keys(row).every(name => name === 'id') || Object.keys(row).some(name => name in flat && !GIVEN.test(name))
-  return rowsOf(list).find(row => isAbout(row) && holds(row, flat))
+  return rowsOf(list).filter(row => isAbout(row) && holds(row, flat))
+}
+
+/** How to find out whether something arrived. */
+export interface Sought<F> {
+  /** How things stand before it goes out, as far as `arrived` needs that: what is due, say. */
+  standing?: (form: F) => Promise<unknown>
+  /** Looks for what was sent, whatever else was done since. */
+  arrived: (sent: F, before: never) => Promise<unknown>
+}
+/** In a list. An older record may say the same, such as last week's notice: what stands there before isn't it. */
+export function soughtIn<F extends object>(
+  listed: (form: F) => Promise<ListReply | Rows>,
+  listedAs: (form: F) => object = form => form,
+): Sought<F> {
+  const find = async (form: F) => findAllListed(await listed(form), listedAs(form)) as { id?: unknown }[]
+  return {
+    standing: async form => (await find(form)).map(({ id }) => id),
+    async arrived(sent, older: unknown[]) {
+      const rows = await find(sent)
+      return rows.find(({ id }) => id && !older.includes(id)) ?? (rows.length > older.length && rows[0])
+    },
+  }
 }
 
 function rowsOf(list: ListReply | Rows): readonly object[] {

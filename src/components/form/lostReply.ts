@@ -6,7 +6,7 @@ export interface Answers {
   lost: boolean
 }
 
-/** so many things that the user has sent have got their answer: figures on the screen may be old since */
+/** so many things that the user has sent have come to an end: figures on the screen may be old since */
 export const answered = ref(0)
 
 /** An answer may come only when the user has stepped back from the form: what they look at by now is older. */
@@ -15,48 +15,65 @@ export function onLateAnswer(renew: () => unknown): void {
   watch(answered, () => (isCurrent() ? renew() : undefined))
 }
 
-/** A gateway's own page is no answer either. */
-const isLost = (error: unknown) =>
-  error instanceof TransportError
+/** It may have arrived all the same. A gateway's own page is no answer either; without a network nothing goes out. */
+export const isLost = (error: unknown, wasOnline: boolean) =>
+  wasOnline &&
+  (error instanceof TransportError
     ? error.kind !== 'aborted'
-    : error instanceof Refused && typeof error.reply === 'string'
+    : error instanceof Refused && typeof error.reply === 'string')
 
-/** Sends, and tells the user when no answer came: it may be there all the same. */
-export async function awaitAnswer<T>(answers: Answers, send: () => T | Promise<T>): Promise<T> {
-  const online = isOnline.value
+/**
+ * Sends. When no answer comes, `look` finds out what became of it: what it answers is the reply then. Else the user hears that
+ * it may have arrived.
+ */
+export async function awaitAnswer<T, Found = never>(
+  answers: Answers,
+  send: () => T | Promise<T>,
+  look: () => Promise<{ reply: Found } | undefined> = async () => undefined,
+): Promise<T | Found> {
+  const wasOnline = isOnline.value
+  answers.lost = false
   try {
-    const reply = await send()
-    answers.lost = false
-    answered.value++
-    return reply
+    return await send()
   } catch (error) {
-    answers.lost = online && isLost(error)
-    if (!answers.lost) throw error
-    toast('网络中断，没有收到答复，可能已经成功', 3000)
+    if (!isLost(error, wasOnline)) throw error
+    answers.lost = true
+    const found = await look()
+    answers.lost = !found
+    if (found) return found.reply
+    toast(LOST, 3000)
     throw hush(error as Error)
+  } finally {
+    answered.value++
   }
 }
 
-/** Looks whether it is there. Whoever may send something may be kept from reading it: then the user is asked. */
-export async function isThere<T>(look: () => T | Promise<T>): Promise<T | false> {
+/**
+ * Looks whether it is there: what was found, or `false`. Nothing when nobody can tell: a look that fails, or that the user has
+ * no right to, stops nobody.
+ */
+export async function isThere<T>(look: () => T | Promise<T>): Promise<T | false | undefined> {
   try {
-    return await look()
-  } catch (error) {
-    if (error instanceof Refused) return false
-    throw error
+    return (await look()) || false
+  } catch {
+    return undefined
   }
 }
 
+/** said when no answer comes */
+export const LOST = '网络中断，没有收到答复，可能已经成功'
 /** said where what was sent would be given up */
 export const UNSURE = '上次提交没有收到答复，可能已经成功。'
 
-/** Before the same goes out again. */
-export const askAgain = (): Promise<boolean> =>
-  ask('上次提交时网络中断，可能已经成功。要再提交一次吗？', { confirmText: '再次提交', cancelText: '先不提交' })
+/** Before the same goes out again: it may be there, or `isGone` for all that the app can tell. */
+export const askAgain = (isGone = false): Promise<boolean> =>
+  isGone
+    ? ask('上次提交没有收到答复，也没有查到记录。要再提交一次吗？', { confirmText: '再次提交', cancelText: '继续填写' })
+    : ask('上次提交时网络中断，可能已经成功。要再提交一次吗？', { confirmText: '再次提交', cancelText: '先不提交' })
 
 /**
- * Sends what can be looked for. When no answer came, the next try first asks whether it has `arrived`, and is through if so:
- * the backend would turn it down the second time.
+ * Sends what the backend would turn down the second time. When no answer came it is looked for, at once and before the next
+ * try: what has `arrived` needs none.
  */
 export function lookFirst<A extends unknown[], Reply>(
   send: (...args: A) => Promise<Reply>,
@@ -64,7 +81,8 @@ export function lookFirst<A extends unknown[], Reply>(
 ): (...args: A) => Promise<Reply | undefined> {
   const answers = { lost: false }
   return async (...args) => {
-    if (answers.lost && (await arrived(...args))) return undefined
-    return awaitAnswer(answers, () => send(...args))
+    const look = async () => ((await isThere(() => arrived(...args))) ? { reply: undefined } : undefined)
+    if (answers.lost && (await look())) return void (answers.lost = false)
+    return awaitAnswer(answers, () => send(...args), look)
   }
 }

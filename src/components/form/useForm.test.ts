@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { my } from '$ajax/my'
 import { suggestions } from '#backend/content/my'
 import { users } from '#backend/catalogue/users'
-import { device, navigateTo, Refused } from '@/runtime'
+import { device, navigateTo, Refused, TransportError } from '@/runtime'
 import { useStore } from '@/store'
 import { openWith } from '#tests/openWith'
 import FormPage from './FormPage.vue'
@@ -93,17 +93,14 @@ test('no answer: the user hears that it may have arrived, and is asked before it
   expect(app.value('text')).toBe('')
 })
 
-test('what has arrived without an answer isn’t sent again', async () => {
+test('what has arrived without an answer is told as done, and what has not is asked about', async () => {
   const app = await open({ arrived: async ({ text }) => app.stored().includes(text) })
   await app.type('text', '慢充桩太少')
   app.fail(POST)
   await app.tap('提交')
+  await app.wait(9000)
   app.fail(POST, 'unanswered')
-  await app.tap('提交')
   await app.tap('再次提交')
-  expect(app.text()).toContain('可能已经成功')
-  await app.reopen()
-  await app.tap('提交')
   expect(app.text()).toContain('提交成功')
   expect(app.stored()).toEqual(['慢充桩太少'])
   expect(app.sent(POST)).toHaveLength(2)
@@ -112,13 +109,16 @@ test('what has arrived without an answer isn’t sent again', async () => {
 test('what may have arrived is looked for as it was sent, though the defaults are others by now', async () => {
   const kept = { text: '', place: '08:00', password: '' }
   const sent: string[] = []
-  const app = await open({ arrived: async ({ place }) => sent.push(place) > 0 }, kept)
+  async function arrived({ place }: Advice) {
+    if (!navigator.onLine) throw new TransportError('offline')
+    return sent.push(place) > 0
+  }
+  const app = await open({ arrived }, kept)
   await app.type('text', '慢充桩太少')
-  app.fail(POST)
+  app.fail(POST, 'offline', 'andGone')
   await app.tap('提交')
   kept.place = '08:01'
-  await app.reopen()
-  await app.tap('提交')
+  await app.restart()
   expect(sent).toEqual(['08:00'])
 })
 
@@ -127,7 +127,7 @@ test('who isn’t allowed to look for it is asked', async () => {
   await app.type('text', '慢充桩太少')
   app.fail(POST)
   await app.tap('提交')
-  await app.tap('提交')
+  await app.tap('重新确认')
   await app.tap('再次提交')
   expect(app.stored()).toEqual(['慢充桩太少'])
 })
@@ -149,33 +149,15 @@ test('typed text is there again, but no password, and a colleague’s changes to
   expect(app.text()).not.toContain('重新填写')
 })
 
-test('what was typed over a record that is newer now is offered, not put in its place', async () => {
-  const kept = { text: '旧', place: '一号仓', password: '' }
-  const app = await open({ saved: () => kept }, kept)
-  await app.type('text', '新')
-  await app.type('place', '二号仓')
-  kept.text = '同事写的'
-  for (const _ of ['first', 'second time']) {
-    await app.reopen()
-    expect([app.value('text'), app.value('place')]).toEqual(['同事写的', '二号仓'])
-  }
-  await app.tap('填入')
-  await app.reopen()
-  expect([app.value('text'), app.value('place')]).toEqual(['新', '二号仓'])
-  expect(app.text()).not.toContain('填入')
-})
-
-test('a password that gave way to a colleague’s is offered, and never lies on the phone', async () => {
+test('a password that a colleague has changed, too, never lies on the phone', async () => {
   const kept = { text: '旧', place: '', password: 'a' }
   const app = await open({ shared: true, repeatable: true, load: async () => ({ ...kept }) })
   await app.type('password', 'secret99')
-  app.fail(POST)
+  kept.password = 'secret98'
   await app.tap('提交')
-  kept.password = 'b'
-  await app.tap('提交')
-  await app.wait(1000)
-  expect(app.text()).toContain('填入')
-  expect(JSON.stringify({ ...localStorage })).not.toContain('secret99')
+  await app.leaveAndReturn()
+  expect(app.text()).toContain('换成同事的')
+  expect(JSON.stringify({ ...localStorage })).not.toContain('secret9')
 })
 
 test('what a colleague has changed since is kept, but for the fields that the user has changed', async () => {

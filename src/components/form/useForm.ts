@@ -1,12 +1,12 @@
-import { reactive, shallowRef, toRefs } from 'vue'
-import { toast, useLivePage, usePage, withLoading } from '@/runtime'
+import { reactive, shallowRef, toRefs, watch } from 'vue'
+import { hush, isOnline, onShow, toast, usePage, withLoading } from '@/runtime'
 import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
-import { askAgain, awaitAnswer, isThere, UNSURE } from './lostReply'
-import { tellUnsent } from './unsent'
+import { soughtIn, type ListReply, type Rows, type Sought } from './listed'
+import { answered, askAgain, isLost, isThere, LOST, UNSURE } from './lostReply'
 import { useAction, type Submit } from './useSubmit'
-import { useTyped, type Begun, type Typed, type TypedOptions } from './useTyped'
+import { useTyped, type Begun, type Sent, type Typed, type TypedOptions } from './useTyped'
 
 export interface SendOptions<F extends object, R> extends Pick<TypedOptions<F>, 'repeatable'> {
   /** the first one broken is told, and nothing is sent */
@@ -29,18 +29,13 @@ export interface SendOptions<F extends object, R> extends Pick<TypedOptions<F>, 
    * then.
    */
   shared?: boolean
-  /**
-   * Looks whether it is there, though the answer got lost: then nobody is asked, and it isn't sent a second time.
-   * It gets what was sent, whatever was typed since; `findListed` looks for that in a list.
-   */
-  arrived?: (sent: F) => Promise<unknown>
-  /**
-   * What was found can still be changed: loads it as the form holds it. What was typed since is laid over it, and `send`
-   * stores an edit from now on. Else the user hears what isn't in it.
-   */
-  amend?: (stored: unknown) => Promise<F | undefined>
-  /** What to do with what was found then, in place of going back. */
-  found?: (stored: unknown) => unknown
+  /** A list in which a new record stands: looked into when the answer got lost. */
+  listed?: (sent: F) => Promise<ListReply | Rows>
+  /** what its row tells of it, where that isn't in the form's own words */
+  listedAs?: (sent: F) => object
+  /** The same, where another look tells. What it finds may have an id: the reply's `data`, then. */
+  arrived?: Sought<F>['arrived']
+  standing?: Sought<F>['standing']
 }
 export interface FormOptions<F extends object, R> extends TypedOptions<F>, SendOptions<F, R> {}
 
@@ -66,21 +61,40 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   const typed = useTyped(options)
   const form = useSending(typed, options)
 
-  // What is on its way is no loss.
-  askBeforeLeaving(() => !form.submit.busy && typed.isChanged(), {
+  // What is on its way is no loss, nor is what the app finds out about the next time.
+  askBeforeLeaving(() => !form.submit.busy && !typed.unsure && typed.isChanged(), {
     known: () => (typed.unanswered() ? UNSURE : ''),
     givenUp: typed.forget,
   })
   return form
 }
 
-/** Checks what was typed and sends it, once. */
+/** in ms: some backends take so long to store what nobody waits for any more, and until then a "no" says nothing */
+const SLOW = 8000
+/** in ms: how long something that goes out waits for a look at how things stand */
+const PATIENCE = 3000
+/** Nobody has tapped: the page looks by itself, and asks nothing that it can't tell more about. */
+const BY_ITSELF = Symbol('by itself')
+
+/**
+ * Checks what was typed and sends it, once. When no answer comes, the form is `unsure`: locked until the app has found out
+ * whether it arrived. If so, all goes on as if the answer had come. What can't be looked for stays open, and the user is asked
+ * before it goes out again.
+ */
 export function useSending<F extends object, R>(typed: Typed<F>, options: SendOptions<F, R>): Form<F> {
-  const { rules = [], before, send, next, repeatable, shared, arrived, amend, found, done } = options
-  const { leave } = usePage()
-  const page = useLivePage()
+  const { rules = [], before, send, next, repeatable, shared, listed, listedAs, arrived, standing, done } = options
+  const { leave, isCurrent, after } = usePage()
   const complaint = shallowRef<Complaint>()
   const masked = <T>(work: Promise<T>) => withLoading(work, { mask: true, text: options.sending })
+  const pause = (ms: number) => new Promise<void>(resolve => after(ms, resolve))
+
+  const sought: Sought<F> | undefined = listed ? soughtIn(listed, listedAs) : arrived && { arrived, standing }
+  /** An edit shows in the record itself. */
+  async function isStored() {
+    await typed.catchUp()
+    return !typed.changed().length
+  }
+  const isSought = !!sought || !!(repeatable && shared)
 
   /** Tells the user what keeps it from being sent. */
   function isBroken(record: F): boolean {
@@ -89,69 +103,107 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     toast(problem?.text)
     return !!problem
   }
-
-  async function exchange(call: () => Promise<R>): Promise<void> {
-    const answers = { lost: false }
-    let undo = () => {}
-    let reply: R
-    try {
-      reply = await awaitAnswer(answers, () => {
-        const going = call() // writes its last touches, such as the time, before it waits
-        undo = typed.sending()
-        return masked(going)
-      })
-    } catch (error) {
-      if (!answers.lost) undo()
-      throw error
-    }
-    typed.forget()
-    const text = typeof done === 'function' ? await done(reply, typed.value) : (done ?? messageOf(reply))
-    if (typeof text === 'string') await leave(text)
-  }
-
-  /** It is stored, though nobody said so. */
-  async function goOn(stored: unknown, record: F): Promise<unknown> {
-    if (typed.changed().length) {
-      const now = await masked(Promise.resolve(amend?.(stored)))
-      if (now) {
-        typed.goOnWith(now)
-        return exchange(() => send!(record))
-      }
-      await tellUnsent(page.root.value, () => Object.assign(record, typed.unanswered()))
-    }
-    typed.forget()
-    return found ? found(stored) : leave(typeof done === 'string' ? done : '提交成功')
+  /** Takes in what others have stored since. False: it can't go out as it is. */
+  async function renew(record: F): Promise<boolean> {
+    const { aside } = typed
+    await masked(typed.catchUp())
+    return !typed.closed && typed.aside === aside && !isBroken(record)
   }
 
   async function submit() {
     if (typed.state !== 'ready') return
     const record = typed.value
+    if (typed.unsure && send) return findOut(true)
     if (isBroken(record)) return
     const agreed = before?.(record)
     if (agreed && (await agreed) === false) return
     if (!send) return next?.(record, form.begun())
-
-    const sent = typed.unanswered()
-    const again = typeof repeatable === 'function' ? repeatable(record) : repeatable
-    if (sent && !again) {
-      const there = arrived && (await masked(isThere(() => arrived(sent))))
-      if (there) return goOn(there, record)
-    }
-    if (shared) {
-      if (!(await masked(typed.catchUp()))) return
-      if (sent && again && !typed.changed().length) return goOn(record, record)
-      if (isBroken(record)) return
-    }
+    if (shared && !(await renew(record))) return
     // What is asked stands over the figures as they are by now.
-    if (sent && !again && !(await askAgain())) return
-    await exchange(() => send(record))
+    if (typed.unanswered() && !repeatable && !(await askAgain())) return
+    await exchange(record)
   }
+
+  async function exchange(record: F): Promise<unknown> {
+    const wasOnline = isOnline.value
+    const ends = typed.goesOut()
+    let undo = () => {}
+    async function call() {
+      const stood = sought?.standing && (await Promise.race([sought.standing(record).catch(() => {}), pause(PATIENCE)]))
+      const going = send!(record) // writes its last touches, such as the time, before it waits
+      undo = typed.sending({ before: stood, isSought })
+      return going
+    }
+    try {
+      return finish(await masked(call()))
+    } catch (error) {
+      if (!isLost(error, wasOnline)) {
+        undo()
+        throw error
+      }
+      if (!isSought) toast(LOST, 3000)
+      if (!isSought) throw hush(error as Error)
+    } finally {
+      ends()
+      answered.value++
+    }
+    await findOut()
+    if (typed.unsure) toast(LOST, 3000)
+    return undefined
+  }
+  async function finish(reply: R): Promise<void> {
+    typed.forget()
+    const text = typeof done === 'function' ? await done(reply, typed.value) : (done ?? messageOf(reply))
+    if (typeof text === 'string') await leave(text)
+  }
+
+  /** What was sent without an answer is there, as a reply; false when it isn't, nothing when nobody can tell. */
+  async function look({ record, before: stood }: Sent<F>): Promise<R | false | undefined> {
+    if (sought?.standing && stood === undefined) return undefined
+    const there = await isThere(() => (sought ? sought.arrived(record, stood as never) : isStored()))
+    const message = typed.restored ? '上次提交已经成功' : '提交成功'
+    return (
+      (there as boolean | undefined) && ({ message, data: Number((there as { id?: unknown }).id) || undefined } as R)
+    )
+  }
+  /** Until it is known what became of what was sent. Whoever has tapped for it is asked where nobody can tell. */
+  async function findOut(isAsked = false): Promise<unknown> {
+    for (let sent = typed.unanswered(); sent && isCurrent() && !typed.isUnderWay(); sent = typed.unanswered()) {
+      const { aside } = typed
+      const reply = await look(sent)
+      if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
+      if (reply) return finish(reply)
+      if (reply === undefined && !(isAsked && sought)) return isAsked && toast(LOST)
+      if (reply === false && !sought) {
+        typed.notSent()
+        return typed.aside === aside && toast('网络中断，内容还没有存上，请再提交一次', 3000)
+      }
+      if (reply === undefined || Date.now() >= sent.at + SLOW) return isCurrent() && askWhether(reply === false)
+      await pause(2000)
+    }
+    return undefined
+  }
+  async function askWhether(isGone: boolean): Promise<unknown> {
+    // What is asked stands over the figures as they are by now.
+    if (shared) await typed.catchUp().catch(() => {})
+    const isWanted = await askAgain(isGone)
+    if (isWanted || isGone) typed.notSent()
+    return isWanted && submit()
+  }
+
+  const act = useAction((who?: unknown) => (who === BY_ITSELF ? findOut() : submit()))
+  const lookByItself = () =>
+    send && typed.state === 'ready' && typed.unsure && !act.busy && isOnline.value && isCurrent()
+      ? act(BY_ITSELF)
+      : undefined
+  watch([() => typed.state, () => typed.unsure, isOnline, answered], lookByItself)
+  onShow(lookByItself)
 
   // Each page of a form has the same record, and its own way on.
   const form = reactive({
     ...toRefs(typed),
     complaint,
-    submit: useAction(submit),
+    submit: act as Submit<[]>,
     begun: () => ({ ...typed.begun(), readonly: !!form.readonly }),
   }) as unknown as Form<F>
   return form

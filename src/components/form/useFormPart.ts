@@ -30,5 +30,5 @@ export function useFormPart<F extends object, R = unknown>(options: SendOptions<
   onHide(writeDown) // the page below is hidden already
   const button = readonly ? '' : options.send ? '提交' : '确定'
   // What is said of the last time stands on the first page.
-  return reactive({ ...toRefs(form), restored: false, overtaken: false, readonly, button }) as unknown as Form<F>
+  return reactive({ ...toRefs(form), restored: false, aside: undefined, readonly, button }) as unknown as Form<F>
 }

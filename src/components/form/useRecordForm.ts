@@ -1,5 +1,4 @@
 import { ask, Failure, usePage, usePageQuery, usePageRecord, useTitleBar, withLoading, type BarButton } from '@/runtime'
-import { findListed, type ListReply } from './listed'
 import { useForm, type Form, type FormOptions } from './useForm'
 import { useAction } from './useSubmit'
 
@@ -8,7 +7,7 @@ type Blank<F> = { [K in Exclude<keyof F, 'id'>]: F[K] | null }
 
 export interface RecordFormOptions<F extends object> extends Pick<
   FormOptions<F, unknown>,
-  'rules' | 'before' | 'sending' | 'arrived' | 'repeatable' | 'done' | 'secret'
+  'rules' | 'before' | 'sending' | 'listed' | 'listedAs' | 'arrived' | 'standing' | 'repeatable' | 'done' | 'secret'
 > {
   /** of the page that adds one, and of the page that edits one */
   titles: [add: string, edit: string]
@@ -23,8 +22,6 @@ export interface RecordFormOptions<F extends object> extends Pick<
   load?: (id: number) => Promise<Partial<F> | null | undefined>
   add: (form: F) => Promise<unknown>
   edit: (form: F) => Promise<unknown>
-  /** a list in which a new record stands: looked into when the answer to `add` got lost */
-  listed?: (form: F) => Promise<ListReply>
   remove?: {
     /** "确定要删除该员工吗" */
     question: string
@@ -56,41 +53,27 @@ const fitted = <F extends object>(given: Partial<F> | undefined, blank: object) 
 
 /** The form that adds a record, or edits the one whose `id` is in the address. Draw it with `FormPage`. */
 export function useRecordForm<F extends object>(options: RecordFormOptions<F>): RecordForm<F> {
-  const { titles, rights = {}, blank, load, listed, remove } = options
+  const { titles, rights = {}, blank, load, remove } = options
   const given = usePageRecord<Partial<F> & { id?: unknown }>()
   const id = Number(load ? usePageQuery().id : given?.id) || undefined
   const { leave } = usePage()
 
-  let saved: Partial<F> | undefined
-  /** the stored one that is edited: a new one may turn out to be there, when only the answer got lost */
-  let stored = id
   const allowed = (id ? rights.edit : rights.add) !== false
-  async function read(its: number, begun: object): Promise<F> {
-    const found = await load!(its)
-    if (!found) throw new Failure('这条记录不在了')
-    saved = found
-    return { ...begun, ...fitted(found, blank()), id: its } as F
-  }
   const form = useForm<F, unknown>({
     ...options,
-    saved: () => saved,
-    load() {
+    async load() {
       const fresh = blank()
       const begun = { ...fresh, ...fitted(given, fresh) }
-      return id && load ? read(id, begun) : (begun as F)
+      if (!id || !load) return begun as F
+      const found = await load(id)
+      if (!found) throw new Failure('这条记录不在了')
+      return { ...begun, ...fitted(found, fresh), id } as F
     },
+    send: id ? options.edit : options.add,
     shared: !!id && !!load,
-    ...(listed && { arrived: async sent => findListed(await listed(sent), sent) }),
-    async amend(there) {
-      const its = Number((there as { id?: unknown }).id)
-      if (!its || rights.edit === false || options.repeatable === false) return undefined
-      const now = load ? await read(its, blank()) : ({ ...blank(), ...fitted(there as Partial<F>, blank()) } as F)
-      stored = its
-      return now
-    },
-    send: record => (stored ? options.edit(record) : options.add(record)),
-    // An edit may go out again, unless it does more than change the record.
-    repeatable: options.repeatable ?? (() => !!stored),
+    // An edit may go out again, unless it does more than change the record, and shows in it.
+    repeatable: options.repeatable ?? !!id,
+    ...(id && options.repeatable !== false && { listed: undefined, arrived: undefined, standing: undefined }),
   })
 
   const removal = remove?.text ?? '删除'

@@ -1,13 +1,12 @@
 import { computed, reactive, ref, toRefs, watch } from 'vue'
 import { Failure, navigateBack, onShow, redirectTo, toast, useLivePage, usePage, withLoading } from '@/runtime'
-import { findListed, type ListReply } from './listed'
 import { onLateAnswer } from './lostReply'
 import { messageOf, useForm, type Form, type FormOptions } from './useForm'
 import { useAction } from './useSubmit'
 
 export interface StayingFormOptions<F extends object> extends Pick<
   FormOptions<F, unknown>,
-  'rules' | 'before' | 'sending' | 'secret'
+  'rules' | 'before' | 'sending' | 'listed' | 'listedAs' | 'secret'
 > {
   /** a new record, for an address without `id`; fetched where it is made from another one */
   blank: () => F | Promise<F>
@@ -19,8 +18,6 @@ export interface StayingFormOptions<F extends object> extends Pick<
   save?: (form: F) => Promise<unknown>
   /** What must follow once it is stored, whoever said so. What it answers is told behind "保存成功". */
   after?: (record: F) => Promise<string>
-  /** a list in which a new record stands: looked into when the answer to `add` got lost */
-  listed?: (form: F) => Promise<ListReply>
   /** May the stored one be changed, by the user's rights and as it stands? */
   editable?: (record: F) => boolean
 }
@@ -42,43 +39,31 @@ const SOON = 10_000
  * page shows. Call `reload()` after all else that changes the record. Draw it with `FormPage`.
  */
 export function useStayingForm<F extends object>(options: StayingFormOptions<F>): StayingForm<F> {
-  const { blank, load, add, save, listed, editable } = options
+  const { blank, load, add, save, editable } = options
   const { route, query } = useLivePage()
   const { isCurrent } = usePage()
   const id = Number(query.id) || undefined
-  /** a new one may turn out to be there, when only the answer got lost */
-  let stored = id
   const mayEdit = (record: F) => !!save && editable?.(record) !== false
 
-  /** As the backend has it, and when that was. */
-  let saved: F | undefined
+  /** when it was as the backend has it */
   let freshAt = 0
-  async function read(its: number): Promise<F> {
-    const record = await load(its)
+  async function read(): Promise<F> {
+    const record = await load(id!)
     if (!record) throw new Failure('这条记录不在了')
     freshAt = Date.now()
-    return (saved = record)
+    return record
   }
 
   const isUnlocked = ref(!id)
   const form: Form<F> = useForm<F, { data?: unknown }>({
     ...options,
-    load: id ? () => read(id) : blank,
-    saved: () => saved,
+    load: id ? read : blank,
     editable: record => !id || mayEdit(record),
     shared: !!id,
-    repeatable: () => !!stored,
-    send: async record => (await (stored ? save : add)?.(record)) as { data?: unknown },
-    ...(listed && { arrived: async sent => findListed(await listed(sent), sent) }),
-    async amend(row) {
-      const its = Number((row as { id?: unknown }).id)
-      const record = its ? await read(its) : undefined
-      if (!record || !mayEdit(record)) return undefined
-      stored = its
-      return record
-    },
-    done: async reply => goOn(messageOf(reply) + (await follow()), stored ?? reply?.data),
-    found: async row => goOn(`提交成功${await follow()}`, (row as { id?: unknown }).id),
+    repeatable: !!id,
+    ...(id && { listed: undefined }),
+    send: async record => (await (id ? save : add)?.(record)) as { data?: unknown },
+    done: async reply => goOn(messageOf(reply) + (await follow()), reply?.data),
   })
   const follow = async () => (await options.after?.(form.value)) ?? ''
   async function goOn(message: string, made: unknown): Promise<void> {
@@ -97,7 +82,7 @@ export function useStayingForm<F extends object>(options: StayingFormOptions<F>)
     return (coming = form.reload())
   }
   function renew() {
-    if (!id || form.state !== 'ready' || form.submit.busy) return undefined
+    if (!id || form.state !== 'ready' || form.submit.busy || form.unsure) return undefined
     return readonly.value ? refresh() : form.catchUp()
   }
   onShow(renew)

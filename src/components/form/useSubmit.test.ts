@@ -5,7 +5,7 @@ import { openWith } from '#tests/openWith'
 import { useOnce } from './useSubmit'
 
 test('a gift is paid for once, also when the phone ends the app; another one isn’t asked about', async () => {
-  const world = { points: 900, sent: 0, lost: false }
+  const world = { points: 900, sent: 0, lost: false, isDark: false }
   const app = await openWith(
     () => {
       const exchange = useOnce(
@@ -17,7 +17,10 @@ test('a gift is paid for once, also when the phone ends the app; another one isn
         {
           of: gift => `gift ${gift}`,
           before: () => world.points,
-          arrived: before => world.points === before - 300,
+          arrived(before) {
+            if (world.isDark) throw new TransportError('offline')
+            return world.points === before - 300
+          },
         },
       )
       return () => [7, 8].map(gift => h('button', { onClick: () => exchange(gift) }, `换${gift}`))
@@ -26,9 +29,14 @@ test('a gift is paid for once, also when the phone ends the app; another one isn
   )
   world.lost = true
   await app.tap('换7')
+  expect(app.text()).toContain('提交成功')
+
+  Object.assign(world, { points: 900, sent: 0, isDark: true })
+  await app.tap('换7')
+  expect(app.text()).toContain('可能已经成功')
   await navigateTo(app.route(), { points: 600 })
   await app.wait(1)
-  world.lost = false
+  Object.assign(world, { lost: false, isDark: false })
   await app.tap('换7')
   expect(app.text()).toContain('上次提交已经成功')
   expect(world).toMatchObject({ points: 600, sent: 1 })

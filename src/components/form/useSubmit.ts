@@ -45,8 +45,8 @@ export interface OnceOptions<A extends unknown[], Before> {
   /** What it is for, by its id: "gift 17". Whoever means something else isn't asked. */
   of: (...args: A) => string
   /** How things stand before it goes out, as far as that tells later whether it arrived: a balance, what is due. */
-  before?: (...args: A) => Before
-  /** Reads that anew, so that the user is asked over what is true by now. */
+  before?: (...args: A) => Before | Promise<Before>
+  /** Reads anew what has changed with it, so that the user is asked over what is true by now. */
   renew?: (...args: A) => unknown
   /** Looks whether it is there, though the answer got lost: then it doesn't go out again. */
   arrived?: (before: Before, ...args: A) => unknown
@@ -69,32 +69,35 @@ export function useOnce<A extends unknown[], Before = unknown>(
     const all = { ...others, ...(sent && { [id]: sent }) }
     draft.write(Object.keys(all).length ? { mine: all } : undefined)
   }
+  async function isFound(sent: { before?: Before }, args: A) {
+    await isThere(() => renew?.(...args))
+    // Without knowing how things stood nobody can tell.
+    return arrived && (!before || 'before' in sent) && isThere(() => arrived(sent.before as Before, ...args))
+  }
+  const look = (sent: { before?: Before }, args: A) => withLoading(isFound(sent, args), { mask: true })
+
   return useAction(async (...args: A) => {
     const id = of(...args)
-    const sent = read()[id]
-    if (sent) {
-      await withLoading(Promise.resolve(renew?.(...args)), { mask: true })
-      if (
-        arrived &&
-        (await withLoading(
-          isThere(() => arrived(sent.before as Before, ...args)),
-          { mask: true },
-        ))
-      ) {
-        keep(id)
-        toast('上次提交已经成功')
-        return found?.(...args)
-      }
-      if (!(await askAgain())) return
-    }
-    const answers = { lost: false }
-    keep(id, { before: before?.(...args) }) // the phone may end the app before the answer is there
-    try {
-      await awaitAnswer(answers, () => action(...args))
+    async function goOn(text: string) {
       keep(id)
+      toast(text)
+      await found?.(...args)
+    }
+    const last = read()[id]
+    if (last && (await look(last, args))) return goOn('上次提交已经成功')
+    if (last && !(await askAgain())) return undefined
+
+    const now = { ...(before && (await isThere(async () => ({ before: await before(...args) })))) }
+    keep(id, now) // the phone may end the app before the answer is there
+    const answers = { lost: false }
+    let isThereNow = false
+    const seek = async () => ((isThereNow = !!(await look(now, args))) ? { reply: undefined } : undefined)
+    try {
+      await awaitAnswer(answers, () => action(...args), seek)
     } catch (error) {
-      if (!answers.lost) keep(id, sent)
+      if (!answers.lost) keep(id, last)
       throw error
     }
+    return isThereNow ? goOn('提交成功') : keep(id)
   })
 }

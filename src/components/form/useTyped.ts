@@ -1,33 +1,21 @@
-import { computed, nextTick, onBeforeUnmount, reactive, shallowRef, toRefs, watch } from 'vue'
-import { ask, onHide, toast, usePage } from '@/runtime'
+import { nextTick, onBeforeUnmount, shallowReactive, toRefs, watch } from 'vue'
+import { ask, onHide, onShow, toast, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
-import { unwritten, useDraft, writeDown, type Draft, type DraftPlace } from './drafts'
-import { UNSURE } from './lostReply'
-import {
-  areMerged,
-  changedIn,
-  keepRows,
-  laidOver,
-  recordOf,
-  textsOf,
-  valueOf,
-  type Known,
-  type Texts,
-} from './versions'
+import { unwritten, useDraft, writeDown, type Draft, type DraftPlace, type Went } from './drafts'
+import { onLateAnswer, UNSURE } from './lostReply'
+import { changedIn, keepRows, laidOver, recordOf, textsOf, type Known, type Texts } from './versions'
 import { countWaitingFiles } from './waitingFiles'
 
 export interface TypedOptions<F extends object> extends DraftPlace {
   /** The record to edit, or an empty one. The form gets a copy; it holds plain data only. */
   load: () => F | Promise<F>
-  /** What the backend held when it was loaded. What was typed over an older version of it is only offered. */
-  saved?: () => object | null | undefined
   /** May it still be changed? What was typed into one that may not is given up. */
   editable?: (record: F) => boolean
   /**
-   * `load` tells how it stands after all that was sent, as with an edit of a record that is there: sending it twice does no
-   * harm, and nobody is asked.
+   * It is an edit of what `load` tells, so sending it twice does no harm. Where a colleague has changed the same as the user,
+   * they hear so.
    */
-  repeatable?: boolean | ((form: F) => boolean)
+  repeatable?: boolean
   /** fields that must never be kept on the phone, besides passwords and SMS codes, which are known by their names */
   secret?: (keyof F & string)[]
 }
@@ -41,19 +29,26 @@ export interface Begun<F extends object> {
   typed?: () => Typed<F>
 }
 
+/** What went out, and nobody knows yet whether it arrived. */
+export interface Sent<F> extends Went {
+  record: F
+}
+
 /** A record that the user edits: what is theirs in it is told from what is stored, and kept on the phone. */
 export interface Typed<F extends object> extends Stored<F> {
   /** it holds what was typed the last time and never sent */
   restored: boolean
   /** so many files that were picked then never reached the backend */
   lostFiles: number
-  /** what was typed the last time isn't in it: somebody has changed the same fields since */
-  overtaken: boolean
+  /** It went out, no answer came, and the app is finding out whether it arrived: nothing in it may change meanwhile. */
+  unsure: boolean
   /** the stored one may no longer be changed */
   closed: boolean
-  /** Puts that in all the same. */
-  takeTyped(): void
-  /** Gives all that up. */
+  /** colleagues have changed the same as the user: the version of these fields that isn't in the form */
+  aside?: { fields: Partial<F>; isMine: boolean }
+  /** Puts that in, and the other one aside. */
+  swap(): void
+  /** Gives up what was typed. */
   startAnew(): Promise<void>
   /** Nothing here is left to be sent or kept: it is stored, gone, or was given up. */
   forget(): void
@@ -63,21 +58,21 @@ export interface Typed<F extends object> extends Stored<F> {
   tidy<T>(write: () => T): T
 
   /* for whoever sends it */
-  /** It went out and no answer came: this is what was sent. */
-  unanswered(): F | undefined
-  /** The fields that differ from what the backend has, or has been sent. */
+  /** The fields that the user has changed. */
   changed(): string[]
   /** something would be lost */
   isChanged(): boolean
-  /** It goes out now. With the function that it answers it is as if it hadn't. */
-  sending(): () => void
-  /**
-   * Takes over what others have stored since, but for what the user has changed. False: it may no longer be changed, or what
-   * they had sent isn't in it, and they have heard so.
-   */
-  catchUp(): Promise<boolean>
-  /** What was sent as a new record is this stored one: what was typed since is an edit of it. */
-  goOnWith(stored: F): void
+  /** Takes over what others have stored since, but for what the user has changed. */
+  catchUp(): Promise<void>
+  /** It goes out now; until `forget` it is `unanswered`. With the function that it answers it is as if it hadn't. */
+  sending(how: Omit<Went, 'at'>): () => void
+  unanswered(): Sent<F> | undefined
+  /** It never arrived. */
+  notSent(): void
+  /** It is on its way, maybe from a page that the user has left. */
+  isUnderWay(): boolean
+  /** Until the answered function is called it is. */
+  goesOut(): () => void
   begun(): Omit<Begun<F>, 'readonly'>
 }
 
@@ -87,44 +82,42 @@ const SECRET = /password|passwd|pwd|(sms|auth|verify|verification|check)_?code|y
 export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begun<F>): Typed<F> {
   const draft = useDraft(options, from?.draft)
   const waitingFiles = countWaitingFiles()
-  const last = reactive({ restored: false, lostFiles: 0, closed: false })
-  /** what was typed over fields that others have changed since */
-  const aside = shallowRef<Record<string, unknown>>({})
-  const overtaken = computed(() => Object.keys(aside.value).length > 0)
-
+  const last = shallowReactive({
+    restored: false,
+    lostFiles: 0,
+    closed: false,
+    unsure: false,
+    aside: undefined as Typed<F>['aside'],
+  })
   const knownAs = (now: Texts): Known => ({ base: now, found: { ...now } })
   let known = knownAs({})
+  let sent: { texts: Texts; went: Went } | undefined
+  function setSent(now: typeof sent) {
+    sent = now
+    last.unsure = !!now?.went.isSought
+  }
 
   const isHidden = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
   /** What came by SMS is a field of the form itself; further down a code names a thing. The backend alone gives an id. */
   const isKept = (key: string) => key !== 'code' && key !== 'id' && !isHidden(key)
   const withoutSecrets = (key: string, value: unknown) => (isHidden(key) ? undefined : value)
-  const copy = (texts: Texts, keys: string[]) =>
+  const copy = (texts: Texts, keys = Object.keys(texts)) =>
     Object.fromEntries(
-      keys.map(key => [key, JSON.parse(texts[key] ?? 'null', (name, value: unknown) => withoutSecrets(name, value))]),
+      keys
+        .filter(isKept)
+        .map(key => [key, JSON.parse(texts[key] ?? 'null', (name, value: unknown) => withoutSecrets(name, value))]),
     ) as Record<string, unknown>
 
   const mine = () => textsOf(typed.value ?? {})
-  /** all that the user has changed, sent or not */
-  const theirs = () => [...(known.theirs ?? []), ...changedIn(mine(), known)]
-  const isRepeatable = (record: F) =>
-    typeof options.repeatable === 'function' ? options.repeatable(record) : !!options.repeatable
-
   /** Lays what the user has typed over the record as it is by now. */
   function layOver(fields: Texts, now: Texts) {
-    const { mine: laid, found, gaveWay } = laidOver(fields, known, now)
-    const { base, sent } = known
-    // What a record tells after it was sent needs no answer any more.
-    const isTold = !!sent && isRepeatable(recordOf<F>(now))
-    known = isTold ? knownAs(now) : { ...known, base: now, found }
-    // Did it never arrive, or has a colleague changed it since? The user says which one counts.
-    const isLost = isTold && gaveWay.length > 0
-    if (isLost) {
-      const lost = gaveWay.filter(key => !areMerged(valueOf(base[key]), valueOf(now[key])))
-      aside.value = { ...aside.value, ...Object.fromEntries(lost.map(key => [key, valueOf(sent[key])])) }
-      toast('这条记录已被更新，请核对后再提交')
+    const laid = laidOver(fields, known, now, !!sent)
+    known = { base: now, found: laid.found }
+    if (options.repeatable && Object.keys(laid.theirs).length) {
+      last.aside = { fields: recordOf<Partial<F>>(laid.theirs), isMine: false }
+      toast('这条记录已被更新，请核对后再提交', 3000)
     }
-    return { fields: laid, isLost }
+    return laid.mine
   }
 
   function open(loaded: F): F {
@@ -133,31 +126,20 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     const record = JSON.parse(JSON.stringify(loaded)) as F
     const now = textsOf(record)
     known = knownAs(now)
-    aside.value = {}
+    setSent(undefined)
     const isClosed = options.editable?.(record) === false
-    Object.assign(last, { restored: false, lostFiles: kept?.files ?? 0, closed: isClosed })
+    Object.assign(last, { restored: false, lostFiles: kept?.files ?? 0, closed: isClosed, aside: undefined })
     if (isClosed) draft.write()
     if (!kept || isClosed) return record
 
-    const { base = {}, found = base, sent } = kept
-    known = {
-      base: { ...now, ...textsOf(base) },
-      found: { ...now, ...textsOf(found) },
-      sent: sent && { ...now, ...textsOf(sent) },
-      theirs: kept.theirs,
-    }
-    const typed = { ...now, ...textsOf(kept.mine) }
-    const held = options.saved?.() ?? {}
-    const isOvertaken = (key: string) =>
-      key in held && now[key] !== known.base[key] && !areMerged(base[key], record[key as keyof F])
-    const old = sent ? [] : changedIn(typed, known).filter(isOvertaken)
-    aside.value = Object.fromEntries([
-      ...Object.entries(kept.aside ?? {}).filter(([key]) => !(key in kept.mine)),
-      ...old.filter(key => typed[key] !== now[key]).map(key => [key, kept.mine[key]]),
-    ])
-    for (const key of old) typed[key] = known.found[key]
-    const { fields } = layOver(typed, now)
-    last.restored = !!known.sent || last.lostFiles > 0 || changedIn(fields, known).length > 0
+    const base = { ...now, ...textsOf(kept.base ?? {}) }
+    known = { base, found: { ...base } }
+    if (kept.sent && kept.went) setSent({ texts: { ...now, ...textsOf(kept.sent) }, went: kept.went })
+    last.aside = kept.aside as Typed<F>['aside']
+    const fields = layOver({ ...now, ...textsOf(kept.mine) }, now)
+    // What is stored tells by itself what has arrived.
+    if (options.repeatable && !draft.isUnderWay()) setSent(undefined)
+    last.restored = !!sent || last.lostFiles > 0 || changedIn(fields, known).length > 0
     return recordOf<F>(fields)
   }
   /** A reply from before the record was asked for again, or sent, tells of what is past. */
@@ -179,16 +161,15 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     unwritten.delete(keep)
     if (typed.state !== 'ready') return
     const now = mine()
-    const { base, found, sent } = known
     // What may have arrived is kept whole: defaults such as the time would be others later, and nothing would be found.
-    const keys = (sent ? Object.keys({ ...sent, ...now }) : changedIn(now, known)).filter(isKept)
+    const keys = sent ? Object.keys(now) : changedIn(now, known)
     const files = waitingFiles() || last.lostFiles
-    if (!keys.length && !sent && !files && !overtaken.value) return draft.write()
+    if (!keys.some(isKept) && !sent && !files) return draft.write()
     draft.write({
       mine: copy(now, keys),
-      base: copy(base, keys),
-      ...(sent && { found: copy(found, keys), sent: copy(sent, keys), theirs: known.theirs }),
-      ...(overtaken.value && { aside: copy(textsOf(aside.value), Object.keys(aside.value).filter(isKept)) }),
+      base: copy(known.base, keys),
+      ...(sent && { sent: copy(sent.texts), went: sent.went }),
+      ...(last.aside && { aside: { ...last.aside, fields: copy(textsOf(last.aside.fields)) } }),
       ...(files && { files }),
     } as Draft)
   }
@@ -205,8 +186,9 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
 
   function forget() {
     known = knownAs(mine())
-    aside.value = {}
-    Object.assign(last, { restored: false, lostFiles: 0 })
+    Object.assign(last, { restored: false, lostFiles: 0, aside: undefined })
+    if (sent) draft.close(sent.went)
+    setSent(undefined)
     draft.write()
   }
   function tidy<T>(write: () => T): T {
@@ -221,39 +203,32 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     keep()
   })
 
+  /** Another page has gone on with what was typed, or an answer to it came late. */
+  const renew = () => (typed.state === 'ready' && draft.isOlder() ? typed.reload() : undefined)
+  onShow(renew)
+  onLateAnswer(renew)
+
   // The reactive record unwraps what is a ref.
   return Object.assign(typed, toRefs(last) as unknown as typeof last, {
-    overtaken: overtaken as unknown as boolean,
-    unanswered: () => known.sent && recordOf<F>(known.sent),
     changed: () => changedIn(mine(), known),
-    isChanged: () =>
-      typed.state === 'ready' && (!!known.sent || changedIn(mine(), known).length > 0 || waitingFiles() > 0),
-    sending() {
-      const before = known
-      const now = mine()
-      turn++
-      known = { base: known.base, found: { ...now }, sent: now, theirs: theirs() }
-      keep() // the phone may end the app before the answer is there
-      return () => {
-        known = before
-        keep()
-      }
+    isChanged: () => typed.state === 'ready' && (!!sent || changedIn(mine(), known).length > 0 || waitingFiles() > 0),
+    swap() {
+      const { fields, isMine } = last.aside!
+      const now = recordOf<F>(mine())
+      const others = Object.fromEntries(Object.keys(fields).map(key => [key, now[key as keyof F]])) as Partial<F>
+      last.aside = { fields: others, isMine: !isMine }
+      show({ ...mine(), ...textsOf(fields) })
     },
     forget,
-    takeTyped() {
-      Object.assign(typed.value, aside.value)
-      aside.value = {}
-      last.restored = true
-    },
     async startAnew() {
       const texts = { title: '重新填写？', confirmText: '清空', danger: true }
-      if (!(await ask(`${known.sent ? UNSURE : ''}清空后，上次填写的内容就找不回来了。`, texts))) return
-      typed.value = recordOf(known.sent ? known.base : known.found)
+      if (!(await ask(`${sent ? UNSURE : ''}清空后，上次填写的内容就找不回来了。`, texts))) return
+      typed.value = recordOf(known.found)
       forget()
     },
     tidy,
     prefill(values: Partial<F>) {
-      const edited = new Set(theirs())
+      const edited = new Set(changedIn(mine(), known))
       tidy(() =>
         Object.assign(typed.value, Object.fromEntries(Object.entries(values).filter(([key]) => !edited.has(key)))),
       )
@@ -261,24 +236,35 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     async catchUp() {
       const asked = ++turn
       const record = JSON.parse(JSON.stringify(await options.load())) as F
-      if (asked !== turn) return true
+      if (asked !== turn) return
       const now = textsOf(record)
       last.closed = options.editable?.(record) === false
-      const { fields, isLost } = last.closed ? { fields: now, isLost: true } : layOver(mine(), now)
-      show(fields)
+      show(last.closed ? now : layOver(mine(), now))
       if (last.closed) {
         forget()
         toast('这条记录已不能修改')
       }
       await nextTick() // the fields have it too
-      return !isLost
     },
-    goOnWith(stored: F) {
-      const now = textsOf(stored)
-      const { mine: fields } = laidOver(mine(), known, now)
-      known = knownAs(now)
-      show(fields)
+    sending(how: Omit<Went, 'at'>) {
+      const before = sent
+      turn++
+      setSent({ texts: mine(), went: { ...how, at: Date.now() } })
+      const now = sent
+      keep() // the phone may end the app before the answer is there
+      return () => {
+        if (sent !== now) return // given up since
+        setSent(before)
+        keep()
+      }
     },
+    unanswered: () => sent && { record: recordOf<F>(sent.texts), ...sent.went },
+    notSent() {
+      setSent(undefined)
+      keep()
+    },
+    isUnderWay: draft.isUnderWay,
+    goesOut: draft.goesOut,
     begun: () => ({ draft: draft.name(), base: known.found, typed: () => typed }),
   })
 }

@@ -1,4 +1,5 @@
 import { toRaw } from 'vue'
+import { filePaths, type StoredFiles } from './files'
 import { holds } from './listed'
 
 /** A record, each field as JSON. */
@@ -13,91 +14,105 @@ export const recordOf = <F extends object>(texts: Texts): F =>
 export interface Known {
   /** as the backend last told it; a new record as it began */
   base: Texts
-  /** The fields as the user has found them, or as they last sent them: what differs from it is theirs. */
+  /** the same, with what the page has filled in by itself: what differs from it is the user's */
   found: Texts
-  /** it went out, and no answer came */
-  sent?: Texts
-  /** the fields of it that the user had changed */
-  theirs?: string[]
 }
 
 /** The fields that the user has changed. */
 export const changedIn = (mine: Texts, { found }: Pick<Known, 'found'>): string[] =>
   Object.keys({ ...found, ...mine }).filter(key => mine[key] !== found[key])
 
-/**
- * The record is `now` another one than the form knows: what the user has changed stays, and what they have sent as long as
- * it isn't there. All else is as the backend tells it. Where somebody else's stands in place of what they have sent, it
- * `gaveWay`.
- */
-export function laidOver(mine: Texts, known: Known, now: Texts): { mine: Texts; found: Texts; gaveWay: string[] } {
-  const [fields, found] = [{ ...mine }, { ...known.found }]
-  const gaveWay = new Set<string>()
-  for (const key of Object.keys({ ...known.base, ...mine, ...now })) {
-    const [was, is] = [known.base[key], now[key]]
-    if (is === was) continue
-    const versions = [was, known.found[key], mine[key], is].map(valueOf) as Versions
-    fields[key] = textOf(lay(key, versions, () => gaveWay.add(key)))
-    found[key] = is
-  }
-  return { mine: fields, found, gaveWay: [...gaveWay] }
+export interface Laid {
+  mine: Texts
+  found: Texts
+  /** where a colleague has changed the same as the user: these fields with the colleague's version */
+  theirs: Texts
 }
-export const valueOf = (text: string | undefined) => (text === undefined ? undefined : (JSON.parse(text) as unknown))
+
+/**
+ * The record is `now` another one than the form knows. What only one side has changed counts; where both have changed the
+ * same, the user's does. What `wasSent` may be in it already, with new rows that have got their ids.
+ */
+export function laidOver(mine: Texts, { base, found }: Known, now: Texts, wasSent = false): Laid {
+  const laid: Laid = { mine: { ...mine }, found: { ...found }, theirs: {} }
+  for (const key of Object.keys({ ...base, ...mine, ...now })) {
+    if (now[key] === base[key]) continue
+    const versions = [found[key], mine[key], now[key]].map(valueOf) as Versions
+    let isClash = false
+    laid.mine[key] = textOf(lay(versions, { wasSent, clash: (user: unknown) => ((isClash = true), user) }))
+    laid.found[key] = now[key]
+    if (isClash) laid.theirs[key] = textOf(lay(versions, { wasSent, clash: (_, colleague) => colleague }))
+  }
+  return laid
+}
+const valueOf = (text: string | undefined) => (text === undefined ? undefined : (JSON.parse(text) as unknown))
 const textOf = (value: unknown) => JSON.stringify(value) as string | undefined
 
 type Row = Readonly<Record<string, unknown>>
-/** One value as the backend told it, as the user found or sent it, as they have it, and as it is by now. */
-type Versions<T = unknown> = [was: T, found: T, mine: T, is: T]
-type OnLoss = () => unknown
+/** One value as it was, as the user has it, and as the backend has it by now. */
+type Versions<T = unknown> = [was: T, mine: T, is: T]
+interface Way {
+  wasSent: boolean
+  /** both have changed the same: which one is it? */
+  clash: (mine: unknown, is: unknown) => unknown
+}
 
 const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
 const isRows = (value: unknown): value is Row[] | null | undefined =>
   value == null || (Array.isArray(value) && value.every(row => Object(row) === row && !Array.isArray(row)))
 
-/**
- * Lists of records are merged row by row. One of texts is one value, and so are rows that the backend doesn't tell apart, such
- * as the points of a way, whose order counts.
- */
-export const areMerged = (...lists: unknown[]): boolean =>
+/** Rows that the backend doesn't tell apart, such as the points of a way, are one value: their order counts. */
+const areMerged = (...lists: unknown[]): boolean =>
   lists.every(list => isRows(list) && (list ?? []).every(({ id }) => !!id))
 
-function lay(key: string, versions: Versions, onLoss: OnLoss): unknown {
-  const [was, found, mine, is] = versions
-  if (isSame(is, was)) return mine
-  if (isSame(mine, found) && isSame(found, was)) return is
-  if (areMerged(was, is) && isRows(found) && isRows(mine) && (mine ?? is))
-    return mergeRows(...(versions.map(rows => rows ?? []) as Versions<Row[]>), onLoss)
-  if (!isSame(mine, found)) return mine
-  const isThere = (value: unknown) => holds({ [key]: value }, { [key]: mine })
-  if (!isThere(was) && !isThere(is)) onLoss()
-  return is
+function lay(versions: Versions, way: Way): unknown {
+  const [was, mine, is] = versions
+  if (isSame(is, was) || isSame(is, mine)) return mine
+  // What was sent is there, in the backend's own way of writing it.
+  if (isSame(mine, was) || holds({ is }, { is: mine })) return is
+  if (areMerged(was, is) && isRows(mine) && (mine ?? is))
+    return mergeRows(versions.map(rows => rows ?? []) as Versions<Row[]>, way)
+  return mergeFiles(versions) ?? way.clash(mine, is)
 }
 
 /**
- * A list that the user has changed while it changed in the backend. What they did to a row counts, all else is as it is there
- * by now, and nobody's new rows are lost. Rows are known by their `id`; one that got its id only when it was stored, or a
- * new one, by what it says.
+ * A list that the user has changed while it changed in the backend: nobody's rows are lost.
  */
-export function mergeRows(...[was, found, mine, is, onLoss]: [...Versions<readonly Row[]>, onLoss?: OnLoss]): Row[] {
-  const before = partners(found, was, isSame)
-  const stored = partners(found, is, says)
-  const begun = partners(mine, found, isSame, true)
+function mergeRows([was, mine, is]: Versions<readonly Row[]>, way: Way): Row[] {
+  const before = partners(mine, was, [hasSameId])
+  const stored = partners(mine, is, storedWays(was, way.wasSent))
   const rows = mine.flatMap(row => {
-    const old = begun.get(row)
-    const [first, there] = [old && before.get(old), old && stored.get(old)]
-    if (there) return [mergeRow([first ?? {}, old!, row, there], onLoss)]
-    // It was there, and a colleague has taken it out.
-    return first && isSame(old, row) ? [] : [row]
+    const [first, there] = [before.get(row), stored.get(row)]
+    if (there) return [mergeRow([first ?? row, row, there], way)]
+    // A new one, or one that a colleague has taken out.
+    const kept = !first ? row : isSame(first, row) ? undefined : way.clash(row, undefined)
+    return kept ? [kept as Row] : []
   })
-  const known = new Set([...stored.values(), ...partners(was, is, says).values()])
-  return [...rows, ...is.filter(row => !known.has(row))]
+  const taken = new Set(stored.values())
+  const gone = new Map([...partners(was, is, storedWays(was))].map(([row, there]) => [there, row]))
+  const others = is.filter(there => {
+    const row = gone.get(there)
+    if (taken.has(there)) return false
+    // A colleague's new one, or one that the user has taken out.
+    return !row || (!isSame(row, there) && !!way.clash(undefined, there))
+  })
+  return [...rows, ...others]
 }
 
-const says = (row: Row, there: Row) => holds(there, row)
+function mergeRow(versions: Versions<Row>, way: Way): Row {
+  const keys = Object.keys({ ...versions[2], ...versions[1] })
+  return Object.fromEntries(keys.map(key => [key, lay(versions.map(row => row[key]) as Versions, way)]))
+}
 
-function mergeRow(versions: Versions<Row>, onLoss: OnLoss = () => {}): Row {
-  const keys = Object.keys({ ...versions[3], ...versions[2] })
-  return Object.fromEntries(keys.map(key => [key, lay(key, versions.map(row => row[key]) as Versions, onLoss)]))
+/** Photos and papers, as a list of their paths or joined with ",": each counts for itself, unless there can be only one. */
+function mergeFiles(versions: Versions): unknown {
+  const lists = versions.map(value => filePaths(value as StoredFiles))
+  const [was, mine, is] = lists as Versions<string[]>
+  const areFiles = lists.flat().every(path => /^\S+\.[a-z]\w{1,4}$/i.test(path))
+  if (!areFiles || lists.every(({ length }) => length < 2)) return undefined
+  const left = mine.filter(path => is.includes(path) || !was.includes(path))
+  const all = [...left, ...is.filter(path => !mine.includes(path) && !was.includes(path))]
+  return Array.isArray(versions[1]) ? all : all.join()
 }
 
 /**
@@ -107,7 +122,9 @@ function mergeRow(versions: Versions<Row>, onLoss: OnLoss = () => {}): Row {
 export function keepRows(was: unknown, now: unknown): unknown {
   if (!Array.isArray(was) || !Array.isArray(now) || !isRows(was) || !isRows(now)) return now
   const rows = toRaw(was).map(toRaw)
-  const places = new Map([...partners(rows, now, says, true)].map(([row, next]) => [next, rows.indexOf(row)]))
+  const places = new Map(
+    [...partners(rows, now, [hasSameId, says, areNew])].map(([row, next]) => [next, rows.indexOf(row)]),
+  )
   return now.map(next => {
     const at = places.get(next)
     if (at === undefined) return next
@@ -118,26 +135,38 @@ export function keepRows(was: unknown, now: unknown): unknown {
   })
 }
 
-/** Which row of the `others` each one is. */
-function partners(
-  rows: readonly Row[],
-  others: readonly Row[],
-  isAlike: (row: Row, other: Row) => boolean,
-  inOrder?: boolean,
-) {
+type IsIt = (row: Row, other: Row) => boolean
+const isNew = ({ id }: Row) => !id || id === '0'
+const hasSameId: IsIt = (row, other) => !isNew(row) && String(row.id) === String(other.id)
+const says: IsIt = (row, there) => holds(there, row)
+/** the same part, labour or person, whatever else was changed since */
+const namesSame: IsIt = (row, there) => {
+  const names = Object.keys(row).filter(key => /(.Id|name)$/i.test(key) && row[key] && there[key])
+  return names.length > 0 && names.every(key => String(row[key]) === String(there[key]))
+}
+const areNew: IsIt = (row, other) => isNew(row) && isNew(other)
+
+/** Some backends give all rows new ids with each save. One that has none yet is there only if it was sent. */
+function storedWays(was: readonly Row[], wasSent = false): IsIt[] {
+  const known = new Set(was.map(({ id }) => String(id)))
+  const mayBe = (row: Row, there: Row) => !known.has(String(there.id)) && (wasSent || !isNew(row))
+  return [
+    hasSameId,
+    ...[says, namesSame].map(
+      (isIt): IsIt =>
+        (row, there) =>
+          mayBe(row, there) && isIt(row, there),
+    ),
+  ]
+}
+
+/** Which row of the `others` each one is: the first way that finds one counts. */
+function partners(rows: readonly Row[], others: readonly Row[], ways: IsIt[]): Map<Row, Row> {
   const left = new Set(others)
   const pairs = new Map<Row, Row>()
-  const isNew = ({ id }: Row) => !id || id === '0'
-  const ways: ((row: Row, other: Row) => boolean)[] = [
-    (row, other) => !isNew(row) && String(row.id) === String(other.id),
-    isAlike,
-    // A new one that was changed since stands where it stood.
-    (row, other) => !!inOrder && isNew(row) && isNew(other),
-  ]
   for (const isIt of ways)
     for (const row of rows) {
-      if (pairs.has(row)) continue
-      const other = [...left].find(each => isIt(row, each))
+      const other = pairs.has(row) ? undefined : [...left].find(each => isIt(row, each))
       if (!other) continue
       pairs.set(row, other)
       left.delete(other)

@@ -1,6 +1,6 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import type { Rule } from '@/components/form/check'
-import { findListed, type ListReply } from '@/components/form/listed'
+import type { ListReply } from '@/components/form/listed'
 import { useForm, type Form } from '@/components/form/useForm'
 import { useAsked } from '@/components/list/useAsked'
 import { Failure, usePage } from '@/runtime'
@@ -100,7 +100,8 @@ export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
     ],
     shared: true,
     send: typed => debt.book(typed, row.value!),
-    arrived: async sent => findListed(await debt.booked(asked), { sourceNo, ...debt.told(sent) }),
+    listed: () => debt.booked(asked),
+    listedAs: sent => ({ sourceNo, ...debt.told(sent) }),
   })
 
   const { leave } = usePage()

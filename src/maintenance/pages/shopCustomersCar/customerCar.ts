@@ -1,5 +1,4 @@
 import type { Rule } from '@/components/form/check'
-import { findListed } from '@/components/form/listed'
 import { isPhone } from '@/utils/text'
 import { cars, type CarFields, type CustomerFields } from '../../api/cars'
 import { ObjectKeyToStringOrNull } from '../../api/records'
@@ -27,9 +26,9 @@ const DAYS = [
 ]
 export const daysOf = (form: CustomerCar) => ObjectKeyToStringOrNull(form, DAYS)
 
-/** A new car in the list, though its answer got lost. */
-export async function arrived({ carNumber, customName, phone }: CustomerCar) {
-  const asked = { customName: carNumber, pageIndex: 1, pageSize: 10 }
-  const list = await cars.apiAppShopCustomersCarQueryMeetCarinfoListByPost(asked)
-  return findListed(list, { carNumber, customName, phone })
+/** where a new car stands */
+export const sought = {
+  listed: ({ carNumber }: CustomerCar) =>
+    cars.apiAppShopCustomersCarQueryMeetCarinfoListByPost({ customName: carNumber, pageIndex: 1, pageSize: 10 }),
+  listedAs: ({ carNumber, customName, phone }: CustomerCar) => ({ carNumber, customName, phone }),
 }

@@ -39,10 +39,9 @@ export function useStep<F extends StepKey, Sent extends object>(
   /** A colleague may have been faster: then theirs is shown. */
   const isDone = async () => stepsDone((await settlements.APPContractAccountsGetById(key)).data) > index
 
-  let saved: { items?: unknown[] | null } | null | undefined
   const form = useForm<F, unknown>({
     async load() {
-      saved = (await read(key)) as typeof saved
+      const saved = (await read(key)) as { items?: unknown[] | null } | null | undefined
       return {
         ...blank(useStore().qm_user_info.fullName ?? '', format(new Date(), 'yyyy-MM-dd hh:mm')),
         ...(saved && { ...saved, items: saved.items ?? [] }),
@@ -52,7 +51,6 @@ export function useStep<F extends StepKey, Sent extends object>(
         add: true,
       } as unknown as F
     },
-    saved: () => saved,
     rules,
     async send(record) {
       try {
