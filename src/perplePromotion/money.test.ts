@@ -42,7 +42,7 @@ test('a withdrawal whose answer got lost is found, and not made again', async ()
   await app.type('验证码', code)
   app.fail('ApplyWithdrawal', 'unanswered')
   await app.tap('全部提现')
-  expect(app.text()).toContain('上次提交已经成功')
+  expect(app.text()).toContain('提交成功')
   expect([app.route(), app.query().money, paid()]).toEqual([SUCCESS, '36.5', 1])
   expect(app.sent('ApplyWithdrawal')).toHaveLength(1)
 
@@ -57,6 +57,15 @@ test('a withdrawal whose answer got lost is found, and not made again', async ()
   await app.tap('全部提现')
   await app.tap('确定')
   expect([app.query().money, paid()]).toEqual(['10', 2])
+})
+
+test.each([500, 'offline'] as const)('the balance can be had while nobody can tell what was paid (%s)', async how => {
+  const { app, code, paid } = await withdraw()
+  await app.type('验证码', code)
+  app.fail('GetWithdrawalInfo', how)
+  await app.tap('全部提现')
+  await app.tap('确定')
+  expect([app.route(), paid()]).toEqual([SUCCESS, 1])
 })
 
 test('what has changed meanwhile is refused, and told anew', async () => {
