@@ -4,9 +4,9 @@ import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
 import { soughtIn, type ListReply, type Rows, type Sought } from './listed'
-import { answered, askAgain, isLost, isThere, LOST, UNSURE } from './lostReply'
+import { answered, askAgain, isLost, LOST, UNSURE, useLook } from './lostReply'
 import { useAction, type Submit } from './useSubmit'
-import { useTyped, type Begun, type Sent, type Typed, type TypedOptions } from './useTyped'
+import { CLOSED, useTyped, type Begun, type Sent, type Typed, type TypedOptions } from './useTyped'
 
 export interface SendOptions<F extends object, R> extends Pick<TypedOptions<F>, 'repeatable'> {
   /** the first one broken is told, and nothing is sent */
@@ -71,8 +71,6 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
 
 /** in ms: some backends take so long to store what nobody waits for any more, and until then a "no" says nothing */
 const SLOW = 8000
-/** in ms: how long something that goes out waits for a look at how things stand */
-const PATIENCE = 3000
 /** Nobody has tapped: the page looks by itself, and asks nothing that it can't tell more about. */
 const BY_ITSELF = Symbol('by itself')
 
@@ -86,6 +84,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   const { leave, isCurrent, after } = usePage()
   const complaint = shallowRef<Complaint>()
   const masked = <T>(work: Promise<T>) => withLoading(work, { mask: true, text: options.sending })
+  const inTime = useLook()
   const pause = (ms: number) => new Promise<void>(resolve => after(ms, resolve))
 
   const sought: Sought<F> | undefined = listed ? soughtIn(listed, listedAs) : arrived && { arrived, standing }
@@ -106,7 +105,8 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   /** Takes in what others have stored since. False: it can't go out as it is. */
   async function renew(record: F): Promise<boolean> {
     const { aside } = typed
-    await masked(typed.catchUp())
+    // An edit would undo what it hasn't seen.
+    await masked(repeatable ? typed.catchUp() : inTime(typed.catchUp))
     return !typed.closed && typed.aside === aside && !isBroken(record)
   }
 
@@ -129,7 +129,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     const ends = typed.goesOut()
     let undo = () => {}
     async function call() {
-      const stood = sought?.standing && (await Promise.race([sought.standing(record).catch(() => {}), pause(PATIENCE)]))
+      const stood = sought?.standing && (await inTime(() => sought.standing!(record)))
       const going = send!(record) // writes its last touches, such as the time, before it waits
       undo = typed.sending({ before: stood, isSought })
       return going
@@ -160,11 +160,12 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   /** What was sent without an answer is there, as a reply; false when it isn't, nothing when nobody can tell. */
   async function look({ record, before: stood }: Sent<F>): Promise<R | false | undefined> {
     if (sought?.standing && stood === undefined) return undefined
-    const there = await isThere(() => (sought ? sought.arrived(record, stood as never) : isStored()))
+    const seen = await inTime(async () => ({
+      there: await (sought ? sought.arrived(record, stood as never) : isStored()),
+    }))
+    if (!seen?.there) return seen && false
     const message = typed.restored ? '上次提交已经成功' : '提交成功'
-    return (
-      (there as boolean | undefined) && ({ message, data: Number((there as { id?: unknown }).id) || undefined } as R)
-    )
+    return { message, data: Number((seen.there as { id?: unknown }).id) || undefined } as R
   }
   /** Until it is known what became of what was sent. Whoever has tapped for it is asked where nobody can tell. */
   async function findOut(isAsked = false): Promise<unknown> {
@@ -174,6 +175,10 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
       if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
       if (reply) return finish(reply)
       if (reply === undefined && !(isAsked && sought)) return isAsked && toast(LOST)
+      if (reply === false && typed.closed) {
+        typed.forget()
+        return toast(CLOSED)
+      }
       if (reply === false && !sought) {
         typed.notSent()
         return typed.aside === aside && toast('网络中断，内容还没有存上，请再提交一次', 3000)
