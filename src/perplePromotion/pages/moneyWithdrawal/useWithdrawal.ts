@@ -57,7 +57,7 @@ export function useWithdrawal(renew: () => Promise<unknown>, succeeded: () => vo
       const now = await paid(money)
       return now.length > times ? now[0] : undefined
     },
-    found: ({ carryPrice }) => succeed(carryPrice),
+    found: ({ carryPrice }: WithdrawalRecord) => succeed(carryPrice),
   })
 
   const takeAll = useAction((money: number | undefined, phone: string, code: string) =>
