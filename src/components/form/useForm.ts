@@ -113,7 +113,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   async function submit() {
     if (typed.state !== 'ready') return
     const record = typed.value
-    if (typed.unsure && send) return findOut(true)
+    if (typed.unsure && isSought) return findOut(true)
     if (isBroken(record)) return
     const agreed = before?.(record)
     if (agreed && (await agreed) === false) return
@@ -175,10 +175,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
       if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
       if (reply) return finish(reply)
       if (reply === undefined && !(isAsked && sought)) return isAsked && toast(LOST)
-      if (reply === false && typed.closed) {
-        typed.forget()
-        return toast(CLOSED)
-      }
+      if (reply === false && typed.closed) return close()
       if (reply === false && !sought) {
         typed.notSent()
         return typed.aside === aside && toast('网络中断，内容还没有存上，请再提交一次', 3000)
@@ -188,9 +185,14 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     }
     return undefined
   }
+  function close() {
+    typed.forget()
+    toast(CLOSED)
+  }
   async function askWhether(isGone: boolean): Promise<unknown> {
     // What is asked stands over the figures as they are by now.
     if (shared) await typed.catchUp().catch(() => {})
+    if (typed.closed) return close()
     const isWanted = await askAgain(isGone)
     if (isWanted || isGone) typed.notSent()
     return isWanted && submit()
@@ -198,7 +200,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
 
   const act = useAction((who?: unknown) => (who === BY_ITSELF ? findOut() : submit()))
   const lookByItself = () =>
-    send && typed.state === 'ready' && typed.unsure && !act.busy && isOnline.value && isCurrent()
+    isSought && typed.state === 'ready' && typed.unsure && !act.busy && isOnline.value && isCurrent()
       ? act(BY_ITSELF)
       : undefined
   watch([() => typed.state, () => typed.unsure, isOnline, answered], lookByItself)

@@ -95,12 +95,12 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
     keep(id, sent) // the phone may end the app before the answer is there
     const answers = { lost: false }
     let there: Found | undefined
+    async function seekIt() {
+      there = await look(sent, args)
+      return there ? { reply: undefined } : undefined
+    }
     try {
-      await awaitAnswer(
-        answers,
-        () => action(...args),
-        async () => ((there = await look(sent, args)) ? { reply: undefined } : undefined),
-      )
+      await awaitAnswer(answers, () => action(...args), seekIt)
     } catch (error) {
       if (!answers.lost) keep(id, last)
       throw error

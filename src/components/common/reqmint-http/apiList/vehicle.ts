@@ -146,15 +146,6 @@ export interface SeriesRanking {
 type Reply<T> = ContentReply<T | null | undefined>
 
 /** Brands, series and models of the catalogue, and who sells them. */
-interface SeriesModel {
-  carID: number
-  carName: string
-  jiBie?: number
-  carPhoto?: string
-  /** 1: no longer sold */
-  stopProduction?: number | string
-}
-
 export const vehicle = calls(content, {
   /** the recommended brands; its list stands beside `data` */
   getVehicletBrand: get<void, Reply<null> & { vehicleBrand?: BrandSummary[] }>('/api/Vehicle/GetVehicletBrand'),
@@ -183,7 +174,7 @@ export const vehicle = calls(content, {
   ),
   getCarListBySeriesId: get<
     { SeriesId: number | string; OperatorId?: number },
-    Reply<SeriesModel[]>
+    Reply<{ carID: number; carName: string; jiBie?: number; carPhoto?: string }[]>
   >('/api/Vehicle/GetCarListBySeriesId'),
   /** `AreaName` is a city without "市", empty for the whole country */
   getTVehicleOperatorBysId: get<{ sid: number | string; AreaName: string; OperatorId: number }, Reply<DealerQuote[]>>(
