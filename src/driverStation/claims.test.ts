@@ -20,8 +20,9 @@ test('an item that was claimed on its own page isn’t offered again back at the
   await app.tap('胎压检测与补气')
   await app.tap('领取')
   await app.type('车牌号', 'D12345')
+  app.fail('InsertHEvaluateRecord', 'unanswered')
   await app.tap('确定领取')
-  expect(app.route()).toBe(page('receiveRecord'))
+  expect([app.route(), app.sent('InsertHEvaluateRecord').length]).toEqual([page('receiveRecord'), 1])
   await app.back()
   await app.tap('领取礼品')
   expect(open().join()).not.toContain('胎压检测与补气')
@@ -80,20 +81,26 @@ test.each(['at once', 'once the network is back', 'when the app opens again'])(
   },
 )
 
-test('the ticks of one visit don’t stand in the next', async () => {
-  const app = await openPage('pages/home/home', { user: 1004 })
-  const open = async () => {
-    await navigateTo(page('stationDetail'), { id: 3 })
-    await app.wait(1)
-    await app.tap('领取礼品')
-  }
-  await open()
-  await app.tap('[role=checkbox]:not([disabled])')
-  await app.back()
-  await app.back()
-  await open()
-  expect(app.all('[role=checkbox][aria-checked=true]')).toEqual([])
-})
+test.each([
+  ['stationDetail', { id: 3 }, '领取礼品'],
+  ['goodsDetail', { id: 1, fromStationDetail: '{"postHouseId":3}' }, '领取'],
+] as const)(
+  'what was only ticked or filled in by the page isn’t left over from one visit to the next (%s)',
+  async (name, query, button) => {
+    const app = await openPage('pages/home/home', { user: 1004 })
+    const open = async () => {
+      await navigateTo(page(name), query)
+      await app.wait(1)
+      await app.tap(button)
+    }
+    await open()
+    if (name === 'stationDetail') await app.tap('[role=checkbox]:not([disabled])')
+    await app.back()
+    await app.back()
+    await open()
+    expect([app.all('[role=checkbox][aria-checked=true]'), app.text().includes('接着上次')]).toEqual([[], false])
+  },
+)
 
 test('a link names a claim, and only what the backend tells of it can be commented on', async () => {
   const app = await openPage(page('receiveRecord'), { user: 1001 })
