@@ -66,6 +66,8 @@ export interface Typed<F extends object> extends Stored<F> {
   catchUp(): Promise<void>
   /** It goes out now; until `forget` it is `unanswered`. With the function that it answers it is as if it hadn't. */
   sending(how: Omit<Went, 'at'>): () => void
+  /** None came. */
+  noAnswer(): void
   unanswered(): Sent<F> | undefined
   /** It never arrived. */
   notSent(): void
@@ -93,9 +95,9 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   const knownAs = (now: Texts): Known => ({ base: now, found: { ...now } })
   let known = knownAs({})
   let sent: { texts: Texts; went: Went } | undefined
-  function setSent(now: typeof sent) {
+  function setSent(now: typeof sent, isLost = true) {
     sent = now
-    last.unsure = !!now?.went.isSought
+    last.unsure = isLost && !!now?.went.isSought
   }
 
   const isHidden = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
@@ -253,7 +255,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     sending(how: Omit<Went, 'at'>) {
       const before = sent
       turn++
-      setSent({ texts: mine(), went: { ...how, at: Date.now() } })
+      setSent({ texts: mine(), went: { ...how, at: Date.now() } }, false)
       const now = sent
       keep() // the phone may end the app before the answer is there
       return () => {
@@ -262,6 +264,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
         keep()
       }
     },
+    noAnswer: () => setSent(sent),
     unanswered: () => sent && { record: recordOf<F>(sent.texts), ...sent.went },
     notSent() {
       setSent(undefined)

@@ -20,7 +20,9 @@ export interface Known {
 
 /** The fields that the user has changed. */
 export const changedIn = (mine: Texts, { found }: Pick<Known, 'found'>): string[] =>
-  Object.keys({ ...found, ...mine }).filter(key => mine[key] !== found[key])
+  Object.keys({ ...found, ...mine }).filter(
+    key => mine[key] !== found[key] && !isSame(valueOf(mine[key]), valueOf(found[key])),
+  )
 
 export interface Laid {
   mine: Texts
@@ -57,7 +59,15 @@ interface Way {
   clash: (mine: unknown, is: unknown) => unknown
 }
 
-const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
+/** Backends name the fields of a row in an order of their own. */
+const inOrder = (value: unknown) =>
+  JSON.stringify(value, (_, part: unknown) =>
+    Object(part) === part && !Array.isArray(part)
+      ? Object.fromEntries(Object.entries(part as object).sort(([one], [other]) => (one < other ? -1 : 1)))
+      : part,
+  )
+const isSame = (one: unknown, other: unknown) =>
+  one === other || JSON.stringify(one) === JSON.stringify(other) || inOrder(one) === inOrder(other)
 const isRows = (value: unknown): value is Row[] | null | undefined =>
   value == null || (Array.isArray(value) && value.every(row => Object(row) === row && !Array.isArray(row)))
 
