@@ -16,6 +16,8 @@ export interface TypedOptions<F extends object> extends DraftPlace {
    * they hear so.
    */
   repeatable?: boolean
+  /** fields with room for one photo: of two people's, one counts */
+  single?: (keyof F & string)[]
   /** fields that must never be kept on the phone, besides passwords and SMS codes, which are known by their names */
   secret?: (keyof F & string)[]
 }
@@ -114,7 +116,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   const mine = () => textsOf(typed.value ?? {})
   /** Lays what the user has typed over the record as it is by now. */
   function layOver(fields: Texts, now: Texts) {
-    const laid = laidOver(fields, known, now, !!sent)
+    const laid = laidOver(fields, known, now, { wasSent: !!sent, single: options.single })
     known = { base: now, found: laid.found }
     if (options.repeatable && Object.keys(laid.theirs).length) {
       last.aside = { fields: recordOf<Partial<F>>(laid.theirs), isMine: false }
