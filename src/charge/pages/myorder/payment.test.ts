@@ -52,13 +52,27 @@ test('nobody pays a bill that could not be counted', async () => {
   expect(app.text()).toContain('实付 ￥8')
 })
 
-test.each(['another try', 'a look back'])('a payment whose answer got lost is found with %s', async way => {
-  const { app, paid, wallet } = await open(backend => settle(backend, 1001, 'money', 10))
-  app.fail('OrderCharging', 'unanswered')
+test.each(['at once', 'with the next try', 'with a look back'])(
+  'a payment whose answer got lost is found %s, and made once',
+  async when => {
+    const { app, paid, wallet } = await open(backend => settle(backend, 1001, 'money', 10))
+    app.fail('OrderCharging', 'unanswered', when === 'at once' ? undefined : 'andGone')
+    await app.tap('确认支付')
+    if (when !== 'at once') {
+      expect(app.text()).toContain('可能已经成功')
+      await app.reconnect()
+      await (when === 'with the next try' ? app.tap('确认支付') : app.leaveAndReturn())
+    }
+    expect([app.route(), paid().length, wallet().totalAmount]).toEqual([DETAIL, 1, 2])
+  },
+)
+
+test('a bill can be paid though nobody can tell whether it was before', async () => {
+  const { app } = await open()
+  for (let times = 0; times < 3; times++) app.fail('GetMyChargeOrderList', 500)
+  await app.leaveAndReturn()
   await app.tap('确认支付')
-  expect(app.text()).toContain('可能已经成功')
-  await (way === 'another try' ? app.tap('确认支付') : app.leaveAndReturn())
-  expect([app.route(), paid().length, wallet().totalAmount]).toEqual([DETAIL, 1, 2])
+  expect(app.route()).toBe(DETAIL)
 })
 
 test('a refusal says why, and the bill is counted anew', async () => {
