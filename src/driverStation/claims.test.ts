@@ -67,7 +67,11 @@ test.each(['at once', 'once the network is back', 'when the app opens again'])(
     await app.tap('[role=checkbox]:not([disabled])')
     app.fail('InsertHEvaluateRecord2', 'unanswered', when === 'at once' ? undefined : 'andGone')
     await app.tap('确定领取(1)')
-    if (when !== 'at once') expect(app.text()).toContain('可能已经成功')
+    if (when !== 'at once')
+      expect([app.text(), app.find('[role=checkbox]:not([disabled])')]).toEqual([
+        expect.stringContaining('可能已经成功'),
+        null,
+      ])
     if (when === 'when the app opens again') await app.restart()
     await app.reconnect()
     expect([app.route(), claimed(app).length]).toEqual([page('receiveRecord'), 1])
