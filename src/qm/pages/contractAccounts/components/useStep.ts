@@ -1,7 +1,8 @@
 import type { Rule } from '@/components/form/check'
-import { isSameValue } from '@/components/form/sameValue'
+import { holds } from '@/components/form/listed'
+import { isLost, isThere } from '@/components/form/lostReply'
 import { useForm, type Form } from '@/components/form/useForm'
-import { redirectTo, Refused, usePageQuery, useTitleBar } from '@/runtime'
+import { redirectTo, toast, usePageQuery, useTitleBar } from '@/runtime'
 import { useStore } from '@/store'
 import { can } from '@/store/rights'
 import { format } from '@/utils/dates'
@@ -36,7 +37,6 @@ export function useStep<F extends StepKey, Sent extends object>(
   const fills = add !== undefined
   if (!fills) useTitleBar(() => ({ title: `${label}详情` }))
 
-  /** A colleague may have been faster: then theirs is shown. */
   const isDone = async () => stepsDone((await settlements.APPContractAccountsGetById(key)).data) > index
 
   const form = useForm<F, unknown>({
@@ -56,35 +56,29 @@ export function useStep<F extends StepKey, Sent extends object>(
       try {
         return await send(write(record))
       } catch (error) {
-        if (error instanceof Refused && can('APPContractAccounts', view) && (await isDone().catch(() => false)))
-          void redirectTo(`qm/pages/contractAccounts/${page}`, { accountsId, contractId, contractNo, fleetId })
+        if (!isLost(error, true) && (await isThere(isDone))) showTheirs()
         throw error
       }
     },
     async arrived(record) {
       if (!(await isDone())) return false
-      // A colleague may have been faster, with other figures.
       const sent: Record<string, unknown> = { ...write(record), ...listsOf(record) }
       if (sent.item) delete sent.items // as they were read
-      return isIn(await read(key), sent)
+      if (holds(await read(key), sent)) return true
+      toast('同事已完成该步骤')
+      showTheirs()
+      return false
     },
   })
+  /** A colleague was faster, with other figures: there is nothing left to send. */
+  function showTheirs() {
+    form.forget()
+    if (can('APPContractAccounts', view))
+      void redirectTo(`qm/pages/contractAccounts/${page}`, { accountsId, contractId, contractNo, fleetId })
+  }
   const button = fills && can('APPContractAccounts', fill) ? '提交' : ''
   return Object.assign(form, { key, button, readonly: !fills })
 }
 
 const listsOf = (record: object) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => Array.isArray(value)))
-
-/** Does the stored record hold what was sent, as far as it tells of it? Rows may have got new ids, and their contract. */
-function isIn(stored: unknown, sent: object): boolean {
-  if (!stored || typeof stored !== 'object') return false
-  return Object.entries(sent).every(([name, value]) => {
-    if (name === 'id' || name === 'contractId' || !(name in stored)) return true
-    const kept = stored[name as keyof typeof stored] as unknown
-    if (!Array.isArray(value)) return isSameValue(value, kept)
-    return (
-      Array.isArray(kept) && kept.length === value.length && value.every((row, at) => isIn(kept[at], row as object))
-    )
-  })
-}
