@@ -33,7 +33,9 @@ test('a returned car is settled step by step, back to its accidents, and to the 
   await app.type('金额', '300.35')
   await app.tap('轻微损伤')
   await app.tap('提交')
+  app.fail('APPContractAccounts/ChkCar', 'unanswered')
   await submit(app)
+  expect(app.sent('APPContractAccounts/ChkCar')).toHaveLength(1)
   expect(app.route()).toBe('qm/pages/contractAccounts/detail')
 
   await app.tap('填写事故')
@@ -54,7 +56,9 @@ test('a returned car is settled step by step, back to its accidents, and to the 
     await app.type('金额', amount!)
     await app.tap('提交')
   }
+  app.fail('AddCarAccident', 'unanswered')
   await submit(app)
+  expect(app.sent('AddCarAccident')).toHaveLength(1)
   expect(lastSent(app, 'AddCarAccident')).toMatchObject({
     add: true,
     accountsId: settled(app, 38).id,
@@ -237,7 +241,7 @@ test('a colleague’s figures don’t pass for those whose answer got lost: they
   const mine = lastSent(app, 'AddCarAccident')
   addAccidents(settlement, { ...mine, items: [{ ...mine.items[0], amount: 80 }] })
   await app.reconnect()
-  expect(app.text()).toMatch(/同事已完成该步骤.*事故详情.*维修费 80/s)
+  expect(app.text()).toMatch(/该步骤已完成.*事故详情.*维修费 80/s)
   await app.wait(9000)
   expect([app.sent('AddCarAccident').length, app.text()]).toEqual([1, expect.not.stringContaining('再次提交')])
 })

@@ -76,11 +76,11 @@ const elsewhere: Record<string, (app: TestApp) => unknown> = {
       .rows(contracts)
       .unshift(...others.map((one, at) => ({ ...one, contractNo: `100${at}`, createTime: '2027' })))
   },
-  'ids that come as texts'({ backend }) {
+  'pickers that tell ids as texts'({ backend }) {
     const { fetch } = backend
     backend.fetch = async request => {
       const response = await fetch(request)
-      if (!/json/.test(response.headers.get('Content-Type') ?? '')) return response
+      if (!request.url.includes('/AppCommon/')) return response
       const text = (await response.text()).replace(/"(id|\w+Id)":(\d+)/g, '"$1":"$2"')
       return new Response(text, { status: response.status, headers: response.headers })
     }

@@ -44,6 +44,7 @@ test('a customer is added from a photo of their ID card, changed, and deleted', 
   await app.tap('修改')
   await app.tap('删除')
   expect(app.text()).toContain('注：删除司机，此司机证照信息也会对应删除')
+  app.fail('AppSjDriver/Delete', 'unanswered')
   await app.tap('.van-dialog__confirm')
   await app.wait(1500)
   expect([app.route(), app.text()]).toEqual(['qm/pages/sjDriver/sjDriver', expect.not.stringContaining('钟家豪')])

@@ -12,6 +12,8 @@ import { steps } from './steps'
 /** The fields of a step, of which numbers are empty until they are typed. */
 export type Entry<Step, Typed extends keyof Step = never> = Omit<Step, Typed> & { [K in Typed]: number | null }
 
+type Rows = Partial<Record<'item' | 'items', unknown>>
+
 export interface StepOptions<F extends StepKey, Sent> {
   /** a step that was never filled in: by whom and when it is done, to begin with */
   blank: (me: string, time: string) => Omit<F, keyof StepKey | 'add' | 'contractNo'>
@@ -62,10 +64,11 @@ export function useStep<F extends StepKey, Sent extends object>(
     },
     async arrived(record) {
       if (!(await isDone())) return false
-      const sent: Record<string, unknown> = { ...write(record), ...listsOf(record) }
-      if (sent.item) delete sent.items // as they were read
-      if (holds(await read(key), sent)) return true
-      toast('同事已完成该步骤')
+      const [stored, sent] = [await read(key), write(record) as Rows]
+      // The bill and the tail money go out with other steps' rows, too; an inspection's rows come back under both names.
+      const rows = [sent.item ?? sent.items, (record as Rows).items]
+      if (rows.some(items => holds(stored, { ...sent, items }))) return true
+      toast('该步骤已完成')
       showTheirs()
       return false
     },
@@ -79,6 +82,3 @@ export function useStep<F extends StepKey, Sent extends object>(
   const button = fills && can('APPContractAccounts', fill) ? '提交' : ''
   return Object.assign(form, { key, button, readonly: !fills })
 }
-
-const listsOf = (record: object) =>
-  Object.fromEntries(Object.entries(record).filter(([, value]) => Array.isArray(value)))
