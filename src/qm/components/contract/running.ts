@@ -1,5 +1,5 @@
 import { holds } from '@/components/form/listed'
-import { isThere } from '@/components/form/lostReply'
+import { useLook } from '@/components/form/lostReply'
 import { Failure } from '@/runtime'
 import { contracts, type ContractChoice, type ContractRecord } from '../../api/contracts'
 
@@ -13,10 +13,13 @@ const ENDED = [-1, 2, 3]
  * Before something is done with a contract: a colleague may have been faster. Only what is seen stops it; whoever may not
  * look, or can't, leaves it to the backend.
  */
-export async function mustStillBe(id: number, known: Partial<ContractRecord>, otherwise: string): Promise<void> {
-  const contract = await isThere(() => contractNow(id))
-  if (!contract) return
-  if (ENDED.includes(Number(contract.signStatus)) || !holds(contract, known)) throw new Failure(otherwise)
+export function useMustStillBe() {
+  const inTime = useLook()
+  return async (id: number, known: Partial<ContractRecord>, otherwise: string): Promise<void> => {
+    const contract = await inTime(() => contractNow(id))
+    if (!contract) return
+    if (ENDED.includes(Number(contract.signStatus)) || !holds(contract, known)) throw new Failure(otherwise)
+  }
 }
 
 /** The contracts of a car, or only the one in force: one page holds them, however large the fleet. */

@@ -1,6 +1,6 @@
 import type { Rule } from '@/components/form/check'
 import { holds } from '@/components/form/listed'
-import { isLost, isThere } from '@/components/form/lostReply'
+import { isLost, useLook } from '@/components/form/lostReply'
 import { useForm, type Form } from '@/components/form/useForm'
 import { redirectTo, toast, usePageQuery, useTitleBar } from '@/runtime'
 import { useStore } from '@/store'
@@ -39,6 +39,7 @@ export function useStep<F extends StepKey, Sent extends object>(
   const fills = add !== undefined
   if (!fills) useTitleBar(() => ({ title: `${label}详情` }))
 
+  const inTime = useLook()
   const isDone = async () => stepsDone((await settlements.APPContractAccountsGetById(key)).data) > index
 
   const form = useForm<F, unknown>({
@@ -58,7 +59,7 @@ export function useStep<F extends StepKey, Sent extends object>(
       try {
         return await send(write(record))
       } catch (error) {
-        if (!isLost(error, true) && (await isThere(isDone))) showTheirs()
+        if (!isLost(error, true) && (await inTime(isDone))) showTheirs()
         throw error
       }
     },
