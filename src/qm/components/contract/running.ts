@@ -22,14 +22,16 @@ export function useMustStillBe() {
   }
 }
 
-/** The contracts of a car, or only the one in force: one page holds them, however large the fleet. */
-export async function contractsOf(carNumber: string, signStatus: 1 | null): Promise<ContractChoice[]> {
-  const asked = { type: 3, carNumber: '', fullName: '', driverId: '', param: carNumber, signStatus }
-  return (await contracts.ContractInfoGetQueryListCom({ pageIndex: 1, pageSize: 50, ...asked })).data ?? []
+const RUNNING = 1
+/** The contract that a car runs under. Another one's number, or a longer plate, may hold the same text. */
+export async function runningFor(carNumber: string): Promise<ContractChoice | undefined> {
+  const asked = { type: 3, carNumber: '', fullName: '', driverId: '', param: carNumber, signStatus: RUNNING }
+  const { data } = await contracts.ContractInfoGetQueryListCom({ pageIndex: 1, pageSize: 50, ...asked })
+  return data?.find(row => row.carNumber === carNumber)
 }
 
 /** The contract that a car runs under, if it is on these terms: a colleague may have signed another one. */
 export async function signedFor(carNumber: string, terms: object): Promise<ContractChoice | false> {
-  const [running] = await contractsOf(carNumber, 1)
+  const running = await runningFor(carNumber)
   return !!running && holds(await contractNow(running.id), { carNumber, ...terms }) && running
 }

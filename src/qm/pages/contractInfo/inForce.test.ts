@@ -176,6 +176,16 @@ async function send(app: TestApp, { button = '提交' }: Deal) {
   await agree(app)
 }
 
+/** Pickers of this backend tell ids as texts. */
+function tellTexts(backend: Backend) {
+  const { fetch } = backend
+  backend.fetch = async request => {
+    const response = await fetch(request)
+    if (!/AppCommon|QueryListCom/.test(request.url)) return response
+    return new Response((await response.text()).replace(/(Id|"id)":(\d+)/g, '$1":"$2"'), response)
+  }
+}
+
 const fates = [
   ['its answer got lost', 'unanswered', false],
   ['the network went with its answer, and the phone ended the app', 'unanswered', true],
@@ -186,6 +196,7 @@ test.each(Object.entries(deals).flatMap(([kind, deal]) => fates.map(fate => [kin
   async (_, __, how, hasEnded, deal) => {
     const { page, call, prepare, fill, of, kept } = deal
     const app = await openPage(`qm/pages/${page}`, { as: 'fleet', prepare })
+    if (hasEnded) tellTexts(app.backend)
     const known = new Set(app.backend.rows(of))
     const made = () => app.backend.rows(of).filter(row => !known.has(row))
     await fill(app)
