@@ -265,6 +265,17 @@ test.each(colleagues)('a %s that never arrived isn’t taken for a colleague’s
   expect(app.text()).toContain(refusal)
 })
 
+test('a return that never arrived is none, also for those who may not read returns', async () => {
+  const deal = deals.return!
+  const app = await openPage(`qm/pages/${deal.page}`, { as: '车管', prepare: deal.prepare })
+  tellTexts(app.backend)
+  await deal.fill(app)
+  app.fail(deal.call)
+  await send(app, deal)
+  await app.wait(9000)
+  expect([app.text(), app.backend.find(contracts, 4)!.signStatus]).toEqual([expect.stringContaining('没有查到记录'), 1])
+})
+
 test('the deposit that the user agrees to is the one that is paid back, though it changes behind the question', async () => {
   const { page, prepare } = deals.return!
   const app = await openPage(`qm/pages/${page}`, { as: 'fleet', prepare })
