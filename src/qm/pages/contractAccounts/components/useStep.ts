@@ -1,8 +1,8 @@
 import type { Rule } from '@/components/form/check'
 import { holds } from '@/components/form/listed'
-import { isLost, useLook } from '@/components/form/lostReply'
+import { useLook } from '@/components/form/lostReply'
 import { useForm, type Form } from '@/components/form/useForm'
-import { redirectTo, toast, usePageQuery, useTitleBar } from '@/runtime'
+import { isRefusal, redirectTo, toast, usePageQuery, useTitleBar } from '@/runtime'
 import { useStore } from '@/store'
 import { can } from '@/store/rights'
 import { format } from '@/utils/dates'
@@ -59,7 +59,7 @@ export function useStep<F extends StepKey, Sent extends object>(
       try {
         return await send(write(record))
       } catch (error) {
-        if (!isLost(error, true) && (await inTime(isDone))) showTheirs()
+        if (isRefusal(error) && (await inTime(isDone))) showTheirs()
         throw error
       }
     },
