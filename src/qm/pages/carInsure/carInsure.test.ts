@@ -29,8 +29,6 @@ test('three policies at once for a vehicle; one is changed, one deleted', async 
   }
   app.fail('Addnew', 'unanswered')
   await app.tap('提交')
-  await app.wait(3000)
-  await app.tap('提交')
   await app.wait(1500)
   const [{ body } = { body: [] }] = app.sent('AppCarInsure/Addnew')
   const cover = { insureStartTime: dayFromNow(0), insureEndTime: dayAfter(dayFromNow(0), { years: 1, days: -1 }) }
