@@ -75,3 +75,26 @@ test('without any kind of insurance nothing is sent', async () => {
   expect(app.text()).toContain('至少填写一项')
   expect(app.sent('Addnew')).toEqual([])
 })
+
+test('cover that runs out is renewed by a policy of its own', async () => {
+  const app = await openPage('qm/pages/carinfo/carInsureListDq', { as: 'fleet' })
+  const rows = () => app.all('.record-card').map(card => card.textContent)
+  const [due] = rows()
+  const [old] = app.backend.rows(policies).filter(({ insureEndTime }) => insureEndTime === dayFromNow(-7))
+  await app.tap('.record-card')
+  await app.tap('保险起始日')
+  await app.tap(String(new Date().getFullYear() + 1))
+  await app.tap('确认')
+  await app.tap('新增一条保单')
+  await app.tap('提交')
+  await app.tap('结束日期')
+  await app.tap('确认')
+  const before = { ...old }
+  await app.tap('提交')
+  await app.wait(1500)
+  const { carId, insureType } = before
+  const its = app.backend.rows(policies).filter(one => one.carId === carId && one.insureType === insureType)
+  expect(its).toMatchObject([{ insureNo: '' }, before])
+  expect(rows()).not.toContain(due)
+  expect(rows().length).toBeGreaterThan(5)
+})
