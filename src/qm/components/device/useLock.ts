@@ -13,6 +13,9 @@ type Target = Pick<TboxDeviceState, 'imei' | 'carNumber'> & {
   speed?: number
 }
 
+/** in ms: longer than that nobody waits to hear how fast it goes */
+const PATIENCE = 3000
+
 /** 0 where nobody can tell */
 async function speedOf({ imei, carNumber = '' }: Target): Promise<number> {
   const asked = { pageIndex: 1, pageSize: 10, deviceRunStatus: 0, carNumber, offlineSort: 0 } as const
@@ -28,17 +31,16 @@ async function speedOf({ imei, carNumber = '' }: Target): Promise<number> {
 export function useLock(settled: () => unknown) {
   const { after } = usePage()
   /** what went out without an answer */
-  const lost = new Set<string>()
+  const lost = new Map<string, number>()
   const soon = (ms: number) => new Promise<void>(resolve => after(ms, resolve))
 
   return useAction(async (target: Target, command: keyof typeof fuelCommands) => {
     const { id, imei, carNumber = '', name: named } = target
     const { name, cmd } = fuelCommands[command]
     const danger = command === 'lock'
-    const order = `${imei} ${cmd}`
-    const again = lost.has(order) ? '上次下发时网络中断，指令可能已经送达。' : ''
+    const again = lost.get(imei) === cmd ? '上次下发时网络中断，指令可能已经送达。' : ''
     const which = named ?? (carNumber ? `车辆 ${carNumber}` : `设备 ${imei}`)
-    const speed = danger && (target.speed ?? (await speedOf(target)))
+    const speed = danger && (target.speed ?? (await Promise.race([speedOf(target), soon(PATIENCE)])))
     const question = speed ? `${again}${which}\n正在行驶 ${speed}km/h` : again + which
     if (!(await ask(question, { title: `确定进行${name}操作`, confirmText: name, danger }))) return
     const answers = { lost: false }
@@ -47,11 +49,11 @@ export function useLock(settled: () => unknown) {
       const sent = { ...device, msgId: 33029, seq: 10, timeout: 5, carNumber, param: { cmd } } as const
       const sending = () => withLoading(devices.tboxDeviceSetCommand(sent), { mask: true, text: '下发指令中...' })
       toast((await awaitAnswer(answers, sending)).message)
-      lost.delete(order)
+      lost.delete(imei)
     } catch (error) {
       report(error)
       if (!answers.lost) return
-      lost.add(order)
+      lost.set(imei, cmd)
       await soon(2000) // it says that the command may have arrived, and shall be read
     }
     await soon(1500)

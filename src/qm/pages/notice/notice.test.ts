@@ -43,6 +43,13 @@ test('a notice to one job reaches that job alone, as it was typed', async () => 
   expect(finance.find('article p')!.textContent).toBe('第一行\n第二行 <5km')
 })
 
+test('whoever writes to everybody needs no list of jobs', async () => {
+  const app = await openPage(HUB, { as: 'fleet' })
+  app.fail('GetJobNames', 500)
+  await write(app, '给所有人')
+  expect(app.text()).toContain('给所有人')
+})
+
 test('authors go on writing their notices, and send back all that these hold', async () => {
   const app = await openPage(LIST, {
     as: 'fleet',

@@ -45,6 +45,17 @@ test('a lost lock that never arrived warns before the same goes out again', asyn
   })
 })
 
+test('a vehicle can be locked though nobody tells how it stands or how fast it goes', async () => {
+  const app = await openPage('qm/pages/tboxDevice/tboxDevice', awake(1))
+  app.fail('GetDeviceState', 500)
+  await app.tap('.record-card')
+  app.hold('ApptboxDevice/List')
+  await app.tap('锁车')
+  await app.wait(3000)
+  await app.tap('断油电')
+  expect(app.text()).toContain('指令下发成功')
+})
+
 test('what the form gets is the record as stored, not as shown', async () => {
   const app = await openPage(at(5, { address: '旧地址' }), awake(5))
   await app.tap('编辑')
