@@ -71,6 +71,10 @@ test('an order that is ended leaves the vehicles in repair', async () => {
   expect(app.text()).toContain('确定要完成该维保订单吗')
   await app.tap('.van-dialog__confirm')
   expect(plates(app)).toEqual(before.slice(1))
+  app.fail('Accomplish', 'unanswered')
+  await app.tap('维修中')
+  await app.tap('.van-dialog__confirm')
+  expect(plates(app)).toEqual(before.slice(2))
   expect(app.route()).toBe('qm/pages/repaymentYs/carUphold')
 })
 

@@ -69,6 +69,7 @@ test('a notice is deleted from its list after a question, by its author', async 
   await app.tap('取消')
   expect(app.all('.notice-card')).toHaveLength(count)
   await app.tap('删除')
+  app.fail('SysCompanyNotice/Delete', 'unanswered')
   await app.tap('确定')
   expect(app.all('.notice-card')).toHaveLength(count - 1)
   expect(app.backend.find(companyNotices, 1)).toBeUndefined()

@@ -66,7 +66,7 @@ test('what the form gets is the record as stored, not as shown', async () => {
   expect(told).not.toHaveProperty('address')
 })
 
-test('a reporting mode reads the same when it is opened again, and a lost send keeps what was typed', async () => {
+test('a reporting mode reads the same when it is opened again, and is known to be set though the answer got lost', async () => {
   const app = await openPage(at(5), awake(5))
   await app.tap('定时设置')
   expect(app.text()).toContain('08:00')
@@ -76,12 +76,17 @@ test('a reporting mode reads the same when it is opened again, and a lost send k
   await app.type('上报频率', '6')
   app.fail('AddSetCommand')
   await app.tap('确定')
+  expect(app.text()).toContain('可能已经成功')
   await app.tap('确定')
-  await app.tap('再次提交')
   expect(app.text()).toContain('指令下发成功')
   expect(app.backend.find(devices, 5)!.mode).toBe('2,08:00,6')
   await app.tap('定时设置')
   expect(app.text()).toMatch(/定时模式 唤醒时间： 08:00 上报频率： 6/)
+  await app.type('上报频率', '12')
+  app.fail('AddSetCommand', 'unanswered')
+  await app.tap('确定')
+  expect(app.text()).toContain('提交成功')
+  expect([app.sent('AddSetCommand').length, app.backend.find(devices, 5)!.mode]).toEqual([3, '2,08:00,12'])
 })
 
 test('a vehicle without a position leads nowhere', async () => {
