@@ -1,4 +1,4 @@
-import { awaitAnswer } from '@/components/form/lostReply'
+import { awaitAnswer, useLook } from '@/components/form/lostReply'
 import { useAction } from '@/components/form/useSubmit'
 import { ask, report, toast, usePage, withLoading } from '@/runtime'
 import { fuelCommands, MOVING, stateOf } from '../../api/deviceCodes'
@@ -13,14 +13,10 @@ type Target = Pick<TboxDeviceState, 'imei' | 'carNumber'> & {
   speed?: number
 }
 
-/** in ms: longer than that nobody waits to hear how fast it goes */
-const PATIENCE = 3000
-
-/** 0 where nobody can tell */
 async function speedOf({ imei, carNumber = '' }: Target): Promise<number> {
   const asked = { pageIndex: 1, pageSize: 10, deviceRunStatus: 0, carNumber, offlineSort: 0 } as const
-  const found = await devices.tboxDeviceList(asked, { loading: true, quiet: true }).catch(() => undefined)
-  const device = found?.data.data?.find(one => one.imei === imei)
+  const { data } = await devices.tboxDeviceList(asked, { loading: true, quiet: true })
+  const device = data.data?.find(one => one.imei === imei)
   return device && stateOf(device, Date.now()).state === MOVING ? Number(device.speed) : 0
 }
 
@@ -30,6 +26,7 @@ async function speedOf({ imei, carNumber = '' }: Target): Promise<number> {
  */
 export function useLock(settled: () => unknown) {
   const { after } = usePage()
+  const inTime = useLook()
   /** what went out without an answer */
   const lost = new Map<string, number>()
   const soon = (ms: number) => new Promise<void>(resolve => after(ms, resolve))
@@ -40,7 +37,7 @@ export function useLock(settled: () => unknown) {
     const danger = command === 'lock'
     const again = lost.get(imei) === cmd ? '上次下发时网络中断，指令可能已经送达。' : ''
     const which = named ?? (carNumber ? `车辆 ${carNumber}` : `设备 ${imei}`)
-    const speed = danger && (target.speed ?? (await Promise.race([speedOf(target), soon(PATIENCE)])))
+    const speed = danger && (target.speed ?? (await inTime(() => speedOf(target))))
     const question = speed ? `${again}${which}\n正在行驶 ${speed}km/h` : again + which
     if (!(await ask(question, { title: `确定进行${name}操作`, confirmText: name, danger }))) return
     const answers = { lost: false }
