@@ -150,3 +150,14 @@ test('a file that came without a model or a fleet isn’t saved with number 0', 
   await app.tap('修改')
   expect([app.text(), app.sent('AppCarinfo/Edit')]).toEqual([expect.stringContaining('车型不能为空'), []])
 })
+
+test('photos that two add to a vehicle at the same time are all there', async () => {
+  const app = await openPage(`${PAGE}?id=1`, { as: 'fleet' })
+  const car = app.backend.find(cars, 1)!
+  const before = car.carImg
+  licence('a.jpg')
+  await app.tap('添加图片')
+  car.carImg += ',uploads/car/theirs.jpg'
+  await app.tap('修改')
+  expect(car.carImg).toMatch(new RegExp(`^${before},.*jpg,uploads/car/theirs.jpg$`))
+})
