@@ -86,7 +86,6 @@ test('cover that runs out is renewed by a policy of its own', async () => {
   await app.tap(String(new Date().getFullYear() + 1))
   await app.tap('确认')
   await app.tap('新增一条保单')
-  await app.tap('提交')
   await app.tap('结束日期')
   await app.tap('确认')
   const before = { ...old }
