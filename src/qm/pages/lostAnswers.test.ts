@@ -192,6 +192,41 @@ const added: Record<string, Form> = {
     change: app => app.type('车型', 'S10'),
     kept: { name: 'S10' },
   },
+  fleet: {
+    page: 'fleet/add',
+    of: fleets as unknown as Collection<Kept>,
+    async fill(app) {
+      await app.type('车队名称', '夜班车队')
+      await app.type('联系人', '慕容晓晓')
+      await app.type('联系电话', '13812345678')
+    },
+    change: app => app.type('联系人', '蔡小明'),
+    kept: { name: '夜班车队', liaisonMan: '蔡小明' },
+    isUnique: true,
+  },
+  policy: {
+    page: 'carInsure/add',
+    given: { carId: FREE, companyId: 1 },
+    of: policies as unknown as Collection<Kept>,
+    async fill(app) {
+      await app.tap('删除交强险')
+      await app.tap('商业险')
+      await app.choose('结束日期')
+    },
+    change: app => app.type('保险单号', 'PDZA1'),
+    kept: { carId: FREE, insureType: 2, insureNo: 'PDZA1' },
+  },
+  'device in a vehicle': {
+    page: 'tboxDevice/add',
+    of: devices as unknown as Collection<Kept>,
+    async fill(app) {
+      await pick(app, '车牌号', plate(app))
+      await app.type('设备编号', '00012345678')
+    },
+    change: app => app.type('SIM卡号', '1064'),
+    kept: { carId: FREE, imei: '00012345678', simCardNumber: '1064' },
+    isUnique: true,
+  },
 }
 async function addItem(app: TestApp, name: string, amount: string) {
   await app.tap('增加维修项目')
@@ -228,7 +263,7 @@ test.each(Object.entries(added))('a new %s whose answer got lost is there, once'
   await send(app)
   expect(app.text()).toContain('提交成功')
   await app.wait(1500)
-  expect([app.route(), made().length]).toEqual(['qm/pages/home/home', 1])
+  expect([app.route(), made().length, app.sent('/Add').length]).toEqual(['qm/pages/home/home', 1, 1])
 })
 
 test.each(Object.entries(added))(
