@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { jobs } from '#backend/fleet/organisation/jobs'
-import { staff } from '#backend/fleet/organisation/staff'
+import { staff, staffPasswords } from '#backend/fleet/organisation/staff'
 import { openPage, type TestApp } from '#tests/openPage'
 
 const FORM = 'qm/pages/user/add'
@@ -130,6 +130,20 @@ test('a password is changed by who knows the old one', async () => {
     await app.wait(2500)
   }
 })
+
+test.each(['unanswered', 'offline'] as const)(
+  'a password is changed once, though the answer got lost (%s)',
+  async how => {
+    const app = await openPage('qm/pages/user/setPassword', { as: 'fleet' })
+    await app.type('密码', 'zv123456')
+    await app.type('新密码', '654321')
+    app.fail('SetPassword', how)
+    await app.tap('修改')
+    if (how === 'offline') await app.tap('修改')
+    expect(app.text()).toMatch(/(修改|提交)成功/)
+    expect(app.backend.find(staffPasswords, 1)!.password).toBe('654321')
+  },
+)
 
 test('the account of the traffic platform is kept, its password isn’t', async () => {
   const app = await openPage('qm/pages/user/bd122', { as: 'fleet' })
