@@ -49,6 +49,7 @@ test('three policies at once for a vehicle; one is changed, one deleted', async 
 
   await app.tap('.van-icon-edit')
   await app.tap('删除')
+  app.fail('AppCarInsure/Delete', 'unanswered')
   await app.tap('.van-dialog__confirm')
   await app.wait(1500)
   expect(app.route()).toBe('qm/pages/carInsure/carInsure')

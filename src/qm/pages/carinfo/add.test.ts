@@ -151,13 +151,14 @@ test('a file that came without a model or a fleet isn’t saved with number 0', 
   expect([app.text(), app.sent('AppCarinfo/Edit')]).toEqual([expect.stringContaining('车型不能为空'), []])
 })
 
-test('photos that two add to a vehicle at the same time are all there', async () => {
-  const app = await openPage(`${PAGE}?id=1`, { as: 'fleet' })
-  const car = app.backend.find(cars, 1)!
-  const before = car.carImg
+test.each([1, 60])('photos that two add to vehicle %i at the same time are all there', async id => {
+  const app = await openPage(`${PAGE}?id=${id}`, { as: 'fleet' })
+  const car = app.backend.find(cars, id)!
+  const before = car.carImg.split(',').filter(Boolean)
+  const theirs = 'uploads/car/theirs.jpg'
   licence('a.jpg')
   await app.tap('添加图片')
-  car.carImg += ',uploads/car/theirs.jpg'
+  car.carImg = [...before, theirs].join()
   await app.tap('修改')
-  expect(car.carImg).toMatch(new RegExp(`^${before},.*jpg,uploads/car/theirs.jpg$`))
+  expect(car.carImg.split(',')).toEqual([...before, expect.stringContaining('.jpg'), theirs])
 })
