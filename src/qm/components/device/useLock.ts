@@ -15,7 +15,7 @@ type Target = Pick<TboxDeviceState, 'imei' | 'carNumber'> & {
 
 async function speedOf({ imei, carNumber = '' }: Target): Promise<number> {
   const asked = { pageIndex: 1, pageSize: 10, deviceRunStatus: 0, carNumber, offlineSort: 0 } as const
-  const { data } = await devices.tboxDeviceList(asked, { loading: true, quiet: true })
+  const { data } = await devices.tboxDeviceList(asked, { quiet: true })
   const device = data.data?.find(one => one.imei === imei)
   return device && stateOf(device, Date.now()).state === MOVING ? Number(device.speed) : 0
 }
@@ -37,7 +37,7 @@ export function useLock(settled: () => unknown) {
     const danger = command === 'lock'
     const again = lost.get(imei) === cmd ? '上次下发时网络中断，指令可能已经送达。' : ''
     const which = named ?? (carNumber ? `车辆 ${carNumber}` : `设备 ${imei}`)
-    const speed = danger && (target.speed ?? (await inTime(() => speedOf(target))))
+    const speed = danger && (target.speed ?? (await withLoading(inTime(() => speedOf(target)))))
     const question = speed ? `${again}${which}\n正在行驶 ${speed}km/h` : again + which
     if (!(await ask(question, { title: `确定进行${name}操作`, confirmText: name, danger }))) return
     const answers = { lost: false }
