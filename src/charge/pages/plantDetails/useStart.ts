@@ -88,7 +88,7 @@ export function useStart(source: number): Start {
       return order ? follow(order, plateNum) : showModal({ title: '启动失败', showCancel: false })
     },
     {
-      // The next pile would charge, too. What began yesterday has ended.
+      // Whichever pile it was, the next one would charge, too. Tomorrow nobody is asked about it any more.
       of: () => formatDate(new Date()),
       before: () => runningCharges(sourceType),
       arrived: async before => (await runningCharges(sourceType)).find(order => !before.includes(order)),
