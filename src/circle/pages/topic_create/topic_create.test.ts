@@ -30,20 +30,19 @@ test('a topic goes out once, with its picture', async () => {
   ])
 })
 
-test('a topic that is there although its answer got lost is not turned down as taken', async () => {
+test.each([false, true])('a topic whose answer got lost is there once (the app ended: %s)', async hasEnded => {
   const app = await openPage(PAGE, { user: 1001 })
   device.pickFiles = async () => [new File(['logo'], 'logo.png', { type: 'image/png' })]
   await app.tap('添加图片')
   await app.type('起一个名字', '夜宵地图')
   await app.type('简单介绍', '收车以后去哪儿吃')
-  app.fail('AddTopic', 'unanswered')
+  app.fail('AddTopic', 'unanswered', ...(hasEnded ? (['andGone'] as const) : []))
   await app.tap('.van-button')
-  expect(app.text()).toContain('可能已经成功')
-  await app.type('简单介绍', '收车以后一起吃')
-  await app.tap('.van-button')
-  expect(app.text()).toContain('没有包含在内')
-  expect(app.find('textarea')).toMatchObject({ value: '收车以后去哪儿吃' })
-  await app.tap('知道了')
+  if (hasEnded) {
+    expect(app.find('.form-fields--locked')).not.toBeNull()
+    await app.reconnect()
+    await app.restart()
+  }
   expect(app.text()).toContain('创建成功')
   expect(app.sent('AddTopic')).toHaveLength(1)
 })
