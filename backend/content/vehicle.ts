@@ -156,9 +156,8 @@ export default content(({ get }) => {
     return ok({ cateforyinfo: [found], carinfo: modelsOf(world, found.seriesID), seriesNewinfo })
   })
 
-  get('/api/Vehicle/GetCarListBySeriesId', world =>
-    ok(modelsOf(world, world.query.SeriesId ?? '').filter(model => !model.stopProduction)),
-  )
+  // Those no longer sold, too: their owners write about them.
+  get('/api/Vehicle/GetCarListBySeriesId', world => ok(modelsOf(world, world.query.SeriesId ?? '')))
 
   get('/api/Vehicle/GetTVehicleOperatorBysId', world =>
     ok(inCity(world, quotesForSeries(world, modelsOf(world, world.query.sid ?? '')), world.query.AreaName ?? '')),

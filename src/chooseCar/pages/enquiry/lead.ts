@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { dealer, type DealerInquiry } from '$ajax/dealer'
 import { useForm, type Form } from '@/components/form/useForm'
-import { navigateTo, toast, usePage } from '@/runtime'
+import { navigateTo, onBackPress, toast, usePage } from '@/runtime'
 import { useStore } from '@/store'
 import { isPhone } from '@/utils/util'
 
@@ -87,6 +87,13 @@ export function useLead({ close, aims, thanks }: LeadOptions) {
       if (page.isCurrent()) await navigateTo('chooseCar/pages/enquiry/enquirySuccess', { ...thanks(), cartype: 1 })
       else toast('提交成功')
     },
+  })
+
+  /** Who has only looked at other models and cities loses nothing with them, and isn't asked. */
+  const isLookedAt = (field: string) => field === 'region' || field === 'carId'
+  onBackPress(() => {
+    if (lead.state === 'ready' && !lead.unanswered() && lead.changed().every(isLookedAt)) lead.forget()
+    return false
   })
 
   return { lead, region, picked, area, sent }
