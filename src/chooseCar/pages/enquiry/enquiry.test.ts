@@ -86,6 +86,10 @@ test('another city: nobody is written to before its dealers are known', async ()
   await app.tap('立即询底价')
   expect(app.sentLeads()).toEqual([])
 
+  // Nor does anybody wait for them for long: our staff place the lead, too.
+  await app.wait(4000)
+  expect(app.button()).toHaveProperty('disabled', false)
+
   await arrive()
   await app.tap('立即询底价')
   const wanted = quotesIn(app.backend, '杭州', sold(app.backend)).map(each => each.dealerId)

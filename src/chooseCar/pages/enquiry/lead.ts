@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch, type ComputedRef } from 'vue'
 import { dealer, type DealerInquiry } from '$ajax/dealer'
 import { useForm, type Form } from '@/components/form/useForm'
 import { navigateTo, onBackPress, toast, usePage } from '@/runtime'
@@ -34,6 +34,28 @@ interface LeadOptions {
   /** whom it goes to: a lead for each, all in one request */
   aims: () => Pick<DealerInquiry, 'DealerId' | 'CarId' | 'DealTel' | 'TypeID'>[]
   thanks: () => { displayType: 1 | 2; typeid: number }
+}
+
+/** in ms: so long a form waits for what it looks up */
+export const PATIENCE = 4000
+/**
+ * Whether the form still waits for what it looks up. A lead that names no dealer or no model goes out all the same: our staff
+ * ask for the rest.
+ */
+export function useShortWait(isLooking: () => boolean): ComputedRef<boolean> {
+  const { after } = usePage()
+  const isLong = ref(false)
+  let stop = () => {}
+  watch(
+    isLooking,
+    now => {
+      stop()
+      isLong.value = false
+      if (now) stop = after(PATIENCE, () => (isLong.value = true))
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  return computed(() => isLooking() && !isLong.value)
 }
 
 /** What both enquiry forms ask of the user, and the way to the dealers. */
