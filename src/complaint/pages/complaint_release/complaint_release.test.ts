@@ -92,13 +92,14 @@ test('a day is taken from its first minute on, and trouble begins after the purc
   expect(app.shown('首次出现问题日期')).toBe('2026-05-08')
 })
 
-test('a photo that the picture host turns down is told of, and can be sent again', async () => {
+test('a photo that the picture host turns down is told of, and keeps the complaint until it is taken out', async () => {
   const app = await openForm()
   const before = setCarrier(async () => new Response(JSON.stringify({ state: 'ERROR' })))
   await app.add('添加图片', ['a.jpg', 0.1])
   setCarrier(before)
   expect(app.text()).toContain('添加图片失败')
-  expect(app.text()).toContain('点击重试')
+  await app.tap('发布')
+  expect(app.text()).toContain('请删除后重新添加')
 })
 
 test('a video of more than 20 MB stays out; one that is in is taken out after a question', async () => {

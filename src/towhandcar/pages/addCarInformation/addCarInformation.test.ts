@@ -208,7 +208,6 @@ test.each(['', 'on its second page', 'on its first page'])(
       expect(app.find('.form-fields--locked')).not.toBeNull()
       await app.restart()
       await app.reconnect()
-      if (ended.includes('first')) await app.tap('重新确认')
     }
     expect(app.text()).toContain('信息已提交，正在审核中！')
     await app.tap('确定')
