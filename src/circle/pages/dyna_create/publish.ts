@@ -2,8 +2,9 @@ import { reactive, ref } from 'vue'
 import { circle, type NewPost } from '$ajax/circle'
 import { storeFile, type StoredFile } from '$ajax/upload'
 import { mediaAddress } from '@/components/address'
+import { useLook } from '@/components/form/lostReply'
 import { useAction } from '@/components/form/useSubmit'
-import { ask, emitGlobal, Failure, isOnline, Refused, textOf, toast, usePage } from '@/runtime'
+import { ask, emitGlobal, Failure, isOnline, isRefusal, Refused, textOf, toast, usePage, withLoading } from '@/runtime'
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
 import { PUBLISHED } from '../../writing'
@@ -13,9 +14,6 @@ export const LONGEST = 1000
 
 /** Every new post carries this picture; readers get the author's own. */
 const AVATAR = '/Uploads2019/store/20200525/20200525105500385.png'
-
-/** The backend has said no, so nothing is out. Anything else may have got through. */
-const isAnswer = (error: unknown) => error instanceof Refused && typeof error.reply === 'object'
 
 /** What stands in the way of this post, for the user. */
 function problemOf(draft: Draft): string {
@@ -66,11 +64,37 @@ export function usePublish(draft: Draft, city: () => string) {
     }
   }
 
+  const inTime = useLook()
+  async function findAlike() {
+    const { data } = await circle.getCenterDynamic({ UserId: store.user_info.id!, page: 1 })
+    const same = (data?.list ?? []).filter(({ content }) => content === draft.words.content)
+    return same.map(({ dynamicId }) => dynamicId)
+  }
+  /** It is among the member's posts, though no answer came. One that staff have yet to approve isn't. */
+  async function isOut() {
+    const { alike } = draft.words
+    return (
+      !!alike &&
+      withLoading(
+        inTime(async () => (await findAlike()).some(id => !alike.includes(id))),
+        { mask: true },
+      )
+    )
+  }
+  async function finish() {
+    clearDraft(draft)
+    emitGlobal(PUBLISHED)
+    // At once: the page below shows the post, and here nothing is left to see.
+    toast('发布成功,正在努力审核')
+    await leave()
+  }
+
   const publish = useAction(async () => {
     const problem = problemOf(draft)
     if (problem) return toast(problem, 1500, false, 'fail')
     await pageOnLoad()
     const question = '上次发布时网络中断，这条动态可能已经发出、正在审核。要再发一次吗？'
+    if (draft.words.unsure && (await isOut())) return finish()
     if (draft.words.unsure && !(await ask(question, { confirmText: '再发一次', cancelText: '先不发' }))) return
 
     const media = await mediaOf(draft)
@@ -90,18 +114,16 @@ export function usePublish(draft: Draft, city: () => string) {
         mentions.map(member => ({ isread: 'false', id: String(member.id), name: member.wxnickName })),
       ),
     }
+    draft.words.alike = await inTime(findAlike)
     if (isOnline.value) draft.words.unsure = true
     try {
       await circle.addDynamic(post, { loading: 'mask' })
     } catch (error) {
-      if (isAnswer(error)) draft.words.unsure = false
-      throw error
+      // Anything but a "no" may have got through.
+      if (isRefusal(error)) draft.words.unsure = false
+      if (!draft.words.unsure || !(await isOut())) throw error
     }
-    clearDraft(draft)
-    emitGlobal(PUBLISHED)
-    // At once: the page below shows the post, and here nothing is left to see.
-    toast('发布成功,正在努力审核')
-    await leave()
+    await finish()
   })
 
   return { publish, progress, stop: () => stopping.abort() }

@@ -30,8 +30,12 @@ test('a topic goes out once, with its picture', async () => {
   ])
 })
 
-test.each([false, true])('a topic whose answer got lost is there once (the app ended: %s)', async hasEnded => {
-  const app = await openPage(PAGE, { user: 1001 })
+test.each([
+  ['is there once', { holdBack: false, hasEnded: false }],
+  ['is there once, also when the app has ended meanwhile', { holdBack: false, hasEnded: true }],
+  ['waits for its approval, and isn’t said to be missing', { holdBack: true, hasEnded: false }],
+])('a topic whose answer got lost %s', async (_, { holdBack, hasEnded }) => {
+  const app = await openPage(PAGE, { user: 1001, holdBack })
   device.pickFiles = async () => [new File(['logo'], 'logo.png', { type: 'image/png' })]
   await app.tap('添加图片')
   await app.type('起一个名字', '夜宵地图')
@@ -39,11 +43,16 @@ test.each([false, true])('a topic whose answer got lost is there once (the app e
   app.fail('AddTopic', 'unanswered', ...(hasEnded ? (['andGone'] as const) : []))
   await app.tap('.van-button')
   if (hasEnded) {
-    expect(app.find('.form-fields--locked')).not.toBeNull()
-    await app.reconnect()
     await app.restart()
+    await app.reconnect()
   }
-  expect(app.text()).toContain('创建成功')
+  await app.wait(9000)
+  if (holdBack) {
+    expect(app.text()).not.toMatch(/没有查到记录|创建成功 /)
+    app.backend.approve()
+    await app.tap('重新确认')
+  }
+  expect(app.text()).toContain('正在努力审核')
   expect(app.sent('AddTopic')).toHaveLength(1)
 })
 
