@@ -1,6 +1,6 @@
 import type Decimal from 'decimal.js'
 import { ask } from '@/runtime'
-import { multiply } from '@/utils/money'
+import { decimal, multiply } from '@/utils/money'
 
 /** What follows 万 in a field's unit. */
 export type WanUnit = '元' | '公里'
@@ -18,7 +18,7 @@ const MOST: Record<WanUnit, number> = { 元: 500, 公里: 200 }
 
 /** Whoever overlooks the 万 types 58000 for a truck of 5.8: they are asked before it goes on. */
 export async function isMeant(label: string, typed: Typed, unit: WanUnit): Promise<boolean> {
-  if (multiply(typed, 1).lte(MOST[unit])) return true
+  if (decimal(typed).lte(MOST[unit])) return true
   const texts = { title: '请核对数字', confirmText: '没有填错', cancelText: '返回修改' }
   return ask(`${label}填的是${typed}万${unit}，${inFull(typed, unit)}。`, texts)
 }

@@ -18,8 +18,6 @@ interface Words {
   seconds?: number
   /** it was sent, and the answer never came */
   unsure: boolean
-  /** the member's posts that said the same before, by their ids */
-  alike?: number[]
 }
 
 /** A post that is being written. It is on the phone with every letter, so that no crash and no step back loses it. */

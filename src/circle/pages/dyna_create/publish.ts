@@ -65,28 +65,11 @@ export function usePublish(draft: Draft, city: () => string) {
   }
 
   const inTime = useLook()
+  /** the member's posts that say the same, by their ids */
   async function findAlike() {
     const { data } = await circle.getCenterDynamic({ UserId: store.user_info.id!, page: 1 })
-    const same = (data?.list ?? []).filter(({ content }) => content === draft.words.content)
-    return same.map(({ dynamicId }) => dynamicId)
-  }
-  /** It is among the member's posts, though no answer came. One that staff have yet to approve isn't. */
-  async function isOut() {
-    const { alike } = draft.words
-    return (
-      !!alike &&
-      withLoading(
-        inTime(async () => (await findAlike()).some(id => !alike.includes(id))),
-        { mask: true },
-      )
-    )
-  }
-  async function finish() {
-    clearDraft(draft)
-    emitGlobal(PUBLISHED)
-    // At once: the page below shows the post, and here nothing is left to see.
-    toast('发布成功,正在努力审核')
-    await leave()
+    const alike = (data?.list ?? []).filter(({ content }) => content === draft.words.content)
+    return alike.map(({ dynamicId }) => dynamicId)
   }
 
   const publish = useAction(async () => {
@@ -94,7 +77,6 @@ export function usePublish(draft: Draft, city: () => string) {
     if (problem) return toast(problem, 1500, false, 'fail')
     await pageOnLoad()
     const question = '上次发布时网络中断，这条动态可能已经发出、正在审核。要再发一次吗？'
-    if (draft.words.unsure && (await isOut())) return finish()
     if (draft.words.unsure && !(await ask(question, { confirmText: '再发一次', cancelText: '先不发' }))) return
 
     const media = await mediaOf(draft)
@@ -114,16 +96,22 @@ export function usePublish(draft: Draft, city: () => string) {
         mentions.map(member => ({ isread: 'false', id: String(member.id), name: member.wxnickName })),
       ),
     }
-    draft.words.alike = await inTime(findAlike)
+    const before = await inTime(findAlike)
     if (isOnline.value) draft.words.unsure = true
     try {
       await circle.addDynamic(post, { loading: 'mask' })
     } catch (error) {
       // Anything but a "no" may have got through.
       if (isRefusal(error)) draft.words.unsure = false
-      if (!draft.words.unsure || !(await isOut())) throw error
+      // It may be among their posts by now; one that staff have yet to approve isn't.
+      const now = before && draft.words.unsure ? await withLoading(inTime(findAlike), { mask: true }) : []
+      if (!now?.some(id => !before!.includes(id))) throw error
     }
-    await finish()
+    clearDraft(draft)
+    emitGlobal(PUBLISHED)
+    // At once: the page below shows the post, and here nothing is left to see.
+    toast('发布成功,正在努力审核')
+    await leave()
   })
 
   return { publish, progress, stop: () => stopping.abort() }

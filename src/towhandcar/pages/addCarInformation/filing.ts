@@ -1,5 +1,4 @@
 import { usedCar } from '$ajax/usedCar'
-import { findListed } from '@/components/form/listed'
 import { reLaunch, useLivePage, usePage } from '@/runtime'
 import { useStore } from '@/store'
 import { tellReview } from '../../api/review'
@@ -12,14 +11,14 @@ export function useFiling(page: 1 | 2) {
   const { leave } = usePage()
   const { depth } = useLivePage()
   return {
-    /** A seller may have ten trucks of one name: their covers tell them apart. */
-    async findFiled({ carName, photos }: Listing) {
-      const asked = { sellerId: store.user_info.sellerId!, IsShelves: 0, page: 1 } as const
-      const lists = await Promise.all(([0, 1] as const).map(Audit => usedCar.getMyCarInfoById({ ...asked, Audit })))
-      return findListed(
-        lists.flatMap(({ data }) => data ?? []),
-        { carName, carImg: photos[0] },
-      )
+    /** Where a new one is found. A seller may have ten trucks of one name: their covers tell them apart. */
+    sought: {
+      async listed() {
+        const asked = { sellerId: store.user_info.sellerId!, IsShelves: 0, page: 1 } as const
+        const lists = await Promise.all(([0, 1] as const).map(Audit => usedCar.getMyCarInfoById({ ...asked, Audit })))
+        return lists.flatMap(({ data }) => data ?? [])
+      },
+      listedAs: ({ carName, photos }: Listing) => ({ carName, carImg: photos[0] }),
     },
     /** Back past the first page, to where the truck was begun. */
     async finish() {
