@@ -68,10 +68,18 @@ test('the first driver gets it; the second hears so, and finds the hall without 
   expect(app.text()).not.toContain('544 元')
 })
 
-test('a grab whose answer got lost is found, and made only once', async () => {
+test.each([
+  ['at once', false, false],
+  ['when the network is back', true, false],
+  ['after the phone has ended the app', true, true],
+])('a grab whose answer got lost is found %s, and made only once', async (_, isGone, hasEnded) => {
   const app = await openPage('freight/pages/index/detail?id=1', { as: 'driver' })
-  app.fail('AddDriverOrderInfo', 'unanswered')
-  for (const _ of [1, 2]) {
+  app.fail('AddDriverOrderInfo', 'unanswered', isGone ? 'andGone' : undefined)
+  await app.tap('接单')
+  await app.tap('确定')
+  if (hasEnded) await app.restart()
+  await app.reconnect()
+  if (isGone) {
     await app.tap('接单')
     await app.tap('确定')
   }
