@@ -31,6 +31,15 @@ test('the hall lists what a driver may take, by whom it is open to, from where, 
   expect(asked(app)).toEqual({ ...anywhere, ascription: 4, ...firstPage })
 })
 
+test.each([
+  ['湖北省', '省直辖县', '仙桃市', '仙桃市,仙桃市'],
+  ['重庆市', '县', '云阳县', '重庆市,云阳县'],
+])('a county that belongs to no city is one itself: %s %s %s', async (province, filler, county, asks) => {
+  const app = await openPage(HALL, { as: 'driver' })
+  await app.choose('卸货地', province, filler, county)
+  expect(asked(app)).toMatchObject({ endPoint: asks })
+})
+
 test('the wheels begin where the driver is, with the whole city', async () => {
   const app = await openPage(HALL, { as: 'driver' })
   Object.assign(device, {
