@@ -84,7 +84,9 @@ export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
   const part: Form<Part> = useForm<Part, Reply>({
     subject: id,
     async load() {
-      const now = await read()
+      const known = row.value
+      // The backend knows what is due: a later look that fails keeps nobody from paying.
+      const now = known ? (await isThere(read)) || known : await read()
       const remark = debt.remark?.(now) ?? ''
       return { amount: null, time, payType: null, remark, payImg: '' }
     },

@@ -94,6 +94,15 @@ test('where nobody can tell whether money was booked, what is due says it', asyn
   expect(due(app)).toBe('500')
 })
 
+test('whoever can’t look at the debt again may pay all the same', async () => {
+  const app = await openPage('freight/pages/meet/meet', { as: 'freight' })
+  await payment(app)
+  await app.type('付款金额', '200')
+  for (const call of ['AppMeet/QueryPageList', 'PayQueryPageList']) app.fail(call, 500)
+  await app.tap('.van-button--primary')
+  expect(app.backend.rows(payments)[0]).toMatchObject({ payableId: OPEN, amount: 200 })
+})
+
 test('what is due is read anew after a refusal; nothing more is taken for a debt that is settled', async () => {
   const app = await openPage('freight/pages/meet/meet', { as: 'freight' })
   await payment(app)
