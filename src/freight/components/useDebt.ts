@@ -1,6 +1,6 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import type { Rule } from '@/components/form/check'
-import { isThere, lookFirst } from '@/components/form/lostReply'
+import { lookFirst, useLook } from '@/components/form/lostReply'
 import { useForm, type Form } from '@/components/form/useForm'
 import { allRows } from '@/components/list/allRows'
 import { useAsked } from '@/components/list/useAsked'
@@ -80,13 +80,12 @@ export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
     return (row.value = found)
   }
 
+  const inTime = useLook()
   const time = format(new Date(), 'yyyy-MM-dd hh:mm:ss')
   const part: Form<Part> = useForm<Part, Reply>({
     subject: id,
     async load() {
-      const known = row.value
-      // The backend knows what is due: a later look that fails keeps nobody from paying.
-      const now = known ? (await isThere(read)) || known : await read()
+      const now = await read()
       const remark = debt.remark?.(now) ?? ''
       return { amount: null, time, payType: null, remark, payImg: '' }
     },
@@ -106,14 +105,14 @@ export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
       try {
         return await debt.book(typed, row.value!)
       } catch (error) {
-        void isThere(read) // less may be due by now
+        void inTime(read) // less may be due by now
         throw error
       }
     },
     async listed() {
       // Whatever comes of it, it is told over what is settled by now.
       const all = allRows(async page => (await debt.booked({ ...asked, ...page })).data)
-      const [rows] = await Promise.all([all, isThere(read)])
+      const [rows] = await Promise.all([all, inTime(read)])
       return rows
     },
     listedAs: sent => ({ sourceNo, ...debt.told(sent) }),

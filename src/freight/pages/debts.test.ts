@@ -92,6 +92,10 @@ test('where nobody can tell whether money was booked, what is due says it', asyn
   await app.tap('重新确认')
   expect(app.text()).toContain('要再提交一次吗')
   expect(due(app)).toBe('500')
+  await app.tap('先不提交')
+  colleaguePays(app, 500)
+  await app.tap('重新确认')
+  expect([due(app), app.text()]).toEqual(['0', expect.not.stringContaining('要再提交一次吗')])
 })
 
 test('whoever can’t look at the debt again may pay all the same', async () => {
