@@ -186,7 +186,7 @@ export function toSend(filled: CargoForm, status: number): CargoInfo {
     proportion: unit ? `${form.proportiongs}/${form.proportionsj}` : '',
     proportiongs: form.proportiongs ?? '',
     proportionsj: form.proportionsj ?? '',
-    comPanyPrice: Number(form.comPanyPrice),
+    comPanyPrice: unit ? Number(form.comPanyPrice) : 0,
     driverPrice: Number(unit ? form.driverPrice : form.price),
   }
 }
