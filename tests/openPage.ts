@@ -142,8 +142,8 @@ async function show(
         wire.underWay--
         await wait.until
         wire.underWay++
-        if (closed) throw new Error('aborted')
       }
+      if (closed) throw new Error('aborted')
       if (!navigator.onLine) throw new Error('no network')
       const failure = failing.findIndex(one => url.pathname.includes(one.path))
       if (failure >= 0) {

@@ -13,6 +13,10 @@ export class Refused extends Failure {
   }
 }
 
+/** It has answered, with a "no": the same would end so again. A gateway's own page says nothing of the kind. */
+export const isRefusal = (error: unknown): error is Refused =>
+  error instanceof Refused && typeof error.reply === 'object'
+
 const TRANSPORT_TEXTS = { timeout: '系统繁忙', offline: '网络连接错误', failed: '请检查网络连接', aborted: '' }
 
 /** A part of the app that couldn't be fetched: a matter of the network, not a fault of the app. */

@@ -31,7 +31,10 @@ const told = (amount: Amount) =>
 /** "￥2600", "￥118.5" */
 export const money = (amount: Amount): string => `￥${told(amount)}`
 
-/** The same where "元" follows: "2600元". */
+/** What is held, billed or paid, to the cent: "￥68.00" */
+export const toTheCent = (amount: Amount): string => `￥${yuan(amount)}`
+
+/** As `money`, where "元" follows: "2600元". */
 export const inYuan = (amount: Amount): string => `${told(amount)}元`
 
 /** The most of it that anybody can type: quantities have decimals, so a sum may end in parts of a cent. */

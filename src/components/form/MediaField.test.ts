@@ -1,6 +1,6 @@
 import { h, ref, useTemplateRef } from 'vue'
 import { expect, test } from 'vitest'
-import { device, toast } from '@/runtime'
+import { device, Refused, toast } from '@/runtime'
 import { setCarrier } from '@/runtime/transport'
 import { uploadFill } from '$ajax/upload'
 import { openWith } from '#tests/openWith'
@@ -45,6 +45,28 @@ test('a form is not sent without a photo that is still on its way, or that faile
   expect(photos.value).toHaveLength(4)
   await app.tap('删除')
   expect(photos.value).toHaveLength(3)
+})
+
+test('a photo that the backend refuses says why, and isn’t sent again and again', async () => {
+  let tries = 0
+  async function upload(): Promise<never> {
+    tries++
+    throw new Refused({ state: false }, '文件过大')
+  }
+  const app = await openWith(() => () => [
+    h(MediaField, { upload }),
+    h('button', { onClick: () => toast(check({}, []) || '已提交') }, '提交'),
+  ])
+  pick('a.jpg')
+  await app.tap('添加图片')
+  expect(app.text()).toContain('文件过大')
+  window.dispatchEvent(new Event('offline'))
+  window.dispatchEvent(new Event('online'))
+  await app.tap('提交')
+  expect([app.text(), tries]).toEqual([expect.stringContaining('文件过大，请删除后重新添加'), 1])
+  await app.tap('删除')
+  await app.tap('提交')
+  expect(app.text()).toContain('已提交')
 })
 
 test('photos that wait for the form are uploaded in their order, and stay for another try', async () => {

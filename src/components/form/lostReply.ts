@@ -48,16 +48,20 @@ export async function awaitAnswer<T, Found = never>(
   }
 }
 
+/** in ms: so long something that is to go out waits for a look */
+const PATIENCE = 3000
 /**
- * Looks whether it is there: what was found, or `false`. Nothing when nobody can tell: a look that fails, or that the user has
- * no right to, stops nobody.
+ * For a look at how things stand before something goes out, or at what became of it: what it answers, or nothing when it
+ * fails, takes too long, or isn't the user's to take. It is a courtesy, and stops nobody.
  */
-export async function isThere<T>(look: () => T | Promise<T>): Promise<T | false | undefined> {
-  try {
-    return (await look()) || false
-  } catch {
-    return undefined
-  }
+export function useLook(): <T>(look: () => T | Promise<T>) => Promise<T | undefined> {
+  const { after } = usePage()
+  return look =>
+    new Promise(resolve => {
+      const stop = after(PATIENCE, () => resolve(undefined))
+      const tried = (async () => look())()
+      void tried.then(resolve, () => resolve(undefined)).then(stop)
+    })
 }
 
 /** said when no answer comes */
@@ -80,8 +84,9 @@ export function lookFirst<A extends unknown[], Reply>(
   arrived: (...args: A) => Promise<boolean>,
 ): (...args: A) => Promise<Reply | undefined> {
   const answers = { lost: false }
+  const inTime = useLook()
   return async (...args) => {
-    const look = async () => ((await isThere(() => arrived(...args))) ? { reply: undefined } : undefined)
+    const look = async () => ((await inTime(() => arrived(...args))) ? { reply: undefined } : undefined)
     if (answers.lost && (await look())) return void (answers.lost = false)
     return awaitAnswer(answers, () => send(...args), look)
   }

@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, reactive, ref, watch, type Ref } from 'vue'
-import { hush, isOnline, Refused, type PickedFile } from '@/runtime'
+import { hush, isOnline, isRefusal, Refused, type PickedFile } from '@/runtime'
 import type { StoredFile, StoreFile } from '$ajax/upload'
 
 export interface Media extends StoredFile {
@@ -14,6 +14,8 @@ export interface MediaItem {
   url: string
   state: 'waiting' | 'uploading' | 'failed' | 'stored'
   share: number
+  /** why the backend won't have it: another try would end the same way */
+  refusal?: string
   picked?: PickedFile
   stored?: StoredFile
   /** takes the place of the one with this key, once it is stored */
@@ -71,6 +73,7 @@ export function useMediaItems(model: Ref<string | string[]>, options: () => Opti
   async function send(item: MediaItem) {
     item.state = 'uploading'
     item.share = 0
+    item.refusal = undefined
     try {
       item.stored = await options().upload(item.picked!.file, share => (item.share = share))
       item.state = 'stored'
@@ -80,13 +83,14 @@ export function useMediaItems(model: Ref<string | string[]>, options: () => Opti
     } catch (error) {
       if (error instanceof Error) hush(error) // its place in the field says so
       item.state = 'failed'
+      if (isRefusal(error)) item.refusal = error.message
     }
   }
 
   /** Nobody has to tap them one by one when the network is back. */
   watch(isOnline, online => {
     if (online && !options().later)
-      items.value.filter(({ state }) => state === 'failed').forEach(item => void send(item))
+      items.value.filter(({ state, refusal }) => state === 'failed' && !refusal).forEach(item => void send(item))
   })
 
   onBeforeUnmount(() => items.value.forEach(item => item.picked && URL.revokeObjectURL(item.picked.url)))

@@ -1,12 +1,13 @@
-import { reactive, shallowRef, toRefs, watch } from 'vue'
-import { hush, isOnline, onShow, toast, usePage, withLoading } from '@/runtime'
+import { reactive, shallowRef, toRefs } from 'vue'
+import { isOnline, toast, usePage, withLoading } from '@/runtime'
 import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
-import { soughtIn, type ListReply, type Rows, type Sought } from './listed'
-import { answered, askAgain, isLost, isThere, LOST, UNSURE } from './lostReply'
+import type { ListReply, Rows, Sought } from './listed'
+import { answered, askAgain, isLost, LOST, UNSURE, useLook } from './lostReply'
+import { useOutcome, type Outcome } from './useOutcome'
 import { useAction, type Submit } from './useSubmit'
-import { useTyped, type Begun, type Sent, type Typed, type TypedOptions } from './useTyped'
+import { useTyped, type Begun, type Typed, type TypedOptions } from './useTyped'
 
 export interface SendOptions<F extends object, R> extends Pick<TypedOptions<F>, 'repeatable'> {
   /** the first one broken is told, and nothing is sent */
@@ -69,32 +70,13 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   return form
 }
 
-/** in ms: some backends take so long to store what nobody waits for any more, and until then a "no" says nothing */
-const SLOW = 8000
-/** in ms: how long something that goes out waits for a look at how things stand */
-const PATIENCE = 3000
-/** Nobody has tapped: the page looks by itself, and asks nothing that it can't tell more about. */
-const BY_ITSELF = Symbol('by itself')
-
-/**
- * Checks what was typed and sends it, once. When no answer comes, the form is `unsure`: locked until the app has found out
- * whether it arrived. If so, all goes on as if the answer had come. What can't be looked for stays open, and the user is asked
- * before it goes out again.
- */
+/** Checks what was typed and sends it, once. After a lost answer `useOutcome` finds out what became of it. */
 export function useSending<F extends object, R>(typed: Typed<F>, options: SendOptions<F, R>): Form<F> {
-  const { rules = [], before, send, next, repeatable, shared, listed, listedAs, arrived, standing, done } = options
-  const { leave, isCurrent, after } = usePage()
+  const { rules = [], before, send, next, repeatable, shared, done } = options
+  const { leave } = usePage()
   const complaint = shallowRef<Complaint>()
+  const inTime = useLook()
   const masked = <T>(work: Promise<T>) => withLoading(work, { mask: true, text: options.sending })
-  const pause = (ms: number) => new Promise<void>(resolve => after(ms, resolve))
-
-  const sought: Sought<F> | undefined = listed ? soughtIn(listed, listedAs) : arrived && { arrived, standing }
-  /** An edit shows in the record itself. */
-  async function isStored() {
-    await typed.catchUp()
-    return !typed.changed().length
-  }
-  const isSought = !!sought || !!(repeatable && shared)
 
   /** Tells the user what keeps it from being sent. */
   function isBroken(record: F): boolean {
@@ -106,32 +88,33 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   /** Takes in what others have stored since. False: it can't go out as it is. */
   async function renew(record: F): Promise<boolean> {
     const { aside } = typed
-    await masked(typed.catchUp())
+    // An edit would undo what it hasn't seen.
+    await masked(repeatable ? typed.catchUp() : inTime(typed.catchUp))
     return !typed.closed && typed.aside === aside && !isBroken(record)
   }
 
-  async function submit() {
-    if (typed.state !== 'ready') return
+  async function submit(): Promise<unknown> {
+    if (typed.state !== 'ready') return undefined
     const record = typed.value
-    if (typed.unsure && send) return findOut(true)
-    if (isBroken(record)) return
+    if (typed.unsure && outcome.canTell) return outcome.find(true)
+    if (isBroken(record)) return undefined
     const agreed = before?.(record)
-    if (agreed && (await agreed) === false) return
+    if (agreed && (await agreed) === false) return undefined
     if (!send) return next?.(record, form.begun())
-    if (shared && !(await renew(record))) return
+    if (shared && !(await renew(record))) return undefined
     // What is asked stands over the figures as they are by now.
-    if (typed.unanswered() && !repeatable && !(await askAgain())) return
-    await exchange(record)
+    if (typed.unanswered() && !repeatable && !(await askAgain())) return undefined
+    return exchange(record)
   }
 
   async function exchange(record: F): Promise<unknown> {
     const wasOnline = isOnline.value
-    const ends = typed.goesOut()
+    const arrives = typed.goesOut()
     let undo = () => {}
     async function call() {
-      const stood = sought?.standing && (await Promise.race([sought.standing(record).catch(() => {}), pause(PATIENCE)]))
+      const stood = await outcome.standing(record)
       const going = send!(record) // writes its last touches, such as the time, before it waits
-      undo = typed.sending({ before: stood, isSought })
+      undo = typed.sending({ before: stood, isSought: outcome.canTell })
       return going
     }
     try {
@@ -141,14 +124,12 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
         undo()
         throw error
       }
-      if (!isSought) toast(LOST, 3000)
-      if (!isSought) throw hush(error as Error)
     } finally {
-      ends()
+      arrives()
       answered.value++
     }
-    await findOut()
-    if (typed.unsure) toast(LOST, 3000)
+    if (outcome.canTell) await outcome.find()
+    if (typed.unanswered()) toast(LOST, 3000)
     return undefined
   }
   async function finish(reply: R): Promise<void> {
@@ -157,47 +138,14 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     if (typeof text === 'string') await leave(text)
   }
 
-  /** What was sent without an answer is there, as a reply; false when it isn't, nothing when nobody can tell. */
-  async function look({ record, before: stood }: Sent<F>): Promise<R | false | undefined> {
-    if (sought?.standing && stood === undefined) return undefined
-    const there = await isThere(() => (sought ? sought.arrived(record, stood as never) : isStored()))
-    const message = typed.restored ? '上次提交已经成功' : '提交成功'
-    return (
-      (there as boolean | undefined) && ({ message, data: Number((there as { id?: unknown }).id) || undefined } as R)
-    )
-  }
-  /** Until it is known what became of what was sent. Whoever has tapped for it is asked where nobody can tell. */
-  async function findOut(isAsked = false): Promise<unknown> {
-    for (let sent = typed.unanswered(); sent && isCurrent() && !typed.isUnderWay(); sent = typed.unanswered()) {
-      const { aside } = typed
-      const reply = await look(sent)
-      if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
-      if (reply) return finish(reply)
-      if (reply === undefined && !(isAsked && sought)) return isAsked && toast(LOST)
-      if (reply === false && !sought) {
-        typed.notSent()
-        return typed.aside === aside && toast('网络中断，内容还没有存上，请再提交一次', 3000)
-      }
-      if (reply === undefined || Date.now() >= sent.at + SLOW) return isCurrent() && askWhether(reply === false)
-      await pause(2000)
-    }
-    return undefined
-  }
-  async function askWhether(isGone: boolean): Promise<unknown> {
-    // What is asked stands over the figures as they are by now.
-    if (shared) await typed.catchUp().catch(() => {})
-    const isWanted = await askAgain(isGone)
-    if (isWanted || isGone) typed.notSent()
-    return isWanted && submit()
-  }
-
-  const act = useAction((who?: unknown) => (who === BY_ITSELF ? findOut() : submit()))
-  const lookByItself = () =>
-    send && typed.state === 'ready' && typed.unsure && !act.busy && isOnline.value && isCurrent()
-      ? act(BY_ITSELF)
-      : undefined
-  watch([() => typed.state, () => typed.unsure, isOnline, answered], lookByItself)
-  onShow(lookByItself)
+  /** Nobody has tapped: the page looks by itself. */
+  const BY_ITSELF = {}
+  const act = useAction((who?: unknown) => (who === BY_ITSELF ? outcome.find() : submit()))
+  const outcome: Outcome<F> = useOutcome(typed, options, {
+    finish,
+    submit,
+    look: () => (act.busy ? undefined : act(BY_ITSELF)),
+  })
 
   // Each page of a form has the same record, and its own way on.
   const form = reactive({

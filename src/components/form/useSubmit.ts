@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { toast, withLoading } from '@/runtime'
 import { useDraft } from './drafts'
-import { askAgain, awaitAnswer, isThere, type Answers } from './lostReply'
+import { askAgain, awaitAnswer, useLook, type Answers } from './lostReply'
 
 export interface Submit<A extends unknown[]> {
   (...args: A): Promise<void>
@@ -41,63 +41,70 @@ export function useSubmit<A extends unknown[]>(
   })
 }
 
-export interface OnceOptions<A extends unknown[], Before> {
+export interface OnceOptions<A extends unknown[], Before, Found> {
   /** What it is for, by its id: "gift 17". Whoever means something else isn't asked. */
   of: (...args: A) => string
   /** How things stand before it goes out, as far as that tells later whether it arrived: a balance, what is due. */
   before?: (...args: A) => Before | Promise<Before>
   /** Reads anew what has changed with it, so that the user is asked over what is true by now. */
   renew?: (...args: A) => unknown
-  /** Looks whether it is there, though the answer got lost: then it doesn't go out again. */
-  arrived?: (before: Before, ...args: A) => unknown
-  /** What to do then; the user hears that it worked. */
-  found?: (...args: A) => unknown
+  /** Looks for it when the answer got lost: what is there doesn't go out again. */
+  arrived?: (before: Before, ...args: A) => Found | Promise<Found>
+  /** What to do with what that has found; the user hears that it worked. */
+  found?: (what: NonNullable<Found>, ...args: A) => unknown
 }
 
 /**
  * Sends something without a form that costs money or points, or that there must be one of: a payment, an exchange, a claim.
  * What went out without an answer is kept on the phone until it is known what became of it.
  */
-export function useOnce<A extends unknown[], Before = unknown>(
+export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
   action: (...args: A) => unknown,
-  { of, before, renew, arrived, found }: OnceOptions<A, Before>,
+  { of, before, renew, arrived, found }: OnceOptions<A, Before, Found>,
 ): Submit<A> {
   const draft = useDraft({ subject: 'sent' })
-  const read = () => (draft.read()?.mine ?? {}) as Record<string, { before?: Before }>
-  function keep(id: string, sent?: { before?: Before }) {
+  const inTime = useLook()
+  type Sent = { before?: Before }
+  const read = () => (draft.read()?.mine ?? {}) as Record<string, Sent>
+  function keep(id: string, sent?: Sent) {
     const { [id]: _, ...others } = read()
     const all = { ...others, ...(sent && { [id]: sent }) }
     draft.write(Object.keys(all).length ? { mine: all } : undefined)
   }
-  async function isFound(sent: { before?: Before }, args: A) {
-    await isThere(() => renew?.(...args))
+  async function seek(sent: Sent, args: A): Promise<Found | undefined> {
+    await inTime(() => renew?.(...args))
     // Without knowing how things stood nobody can tell.
-    return arrived && (!before || 'before' in sent) && isThere(() => arrived(sent.before as Before, ...args))
+    return arrived && (!before || 'before' in sent) ? inTime(() => arrived(sent.before as Before, ...args)) : undefined
   }
-  const look = (sent: { before?: Before }, args: A) => withLoading(isFound(sent, args), { mask: true })
+  const look = (sent: Sent, args: A) => withLoading(seek(sent, args), { mask: true })
 
   return useAction(async (...args: A) => {
     const id = of(...args)
-    async function goOn(text: string) {
+    async function goOn(what: NonNullable<Found>, text: string) {
       keep(id)
       toast(text)
-      await found?.(...args)
+      await found?.(what, ...args)
     }
     const last = read()[id]
-    if (last && (await look(last, args))) return goOn('上次提交已经成功')
+    const known = last && (await look(last, args))
+    if (known) return goOn(known, '上次提交已经成功')
     if (last && !(await askAgain())) return undefined
 
-    const now = { ...(before && (await isThere(async () => ({ before: await before(...args) })))) }
-    keep(id, now) // the phone may end the app before the answer is there
+    const stood = before && (await inTime(async () => ({ before: await before(...args) })))
+    const sent: Sent = { ...stood }
+    keep(id, sent) // the phone may end the app before the answer is there
     const answers = { lost: false }
-    let isThereNow = false
-    const seek = async () => ((isThereNow = !!(await look(now, args))) ? { reply: undefined } : undefined)
+    let there: Found | undefined
+    async function seekIt() {
+      there = await look(sent, args)
+      return there ? { reply: undefined } : undefined
+    }
     try {
-      await awaitAnswer(answers, () => action(...args), seek)
+      await awaitAnswer(answers, () => action(...args), seekIt)
     } catch (error) {
       if (!answers.lost) keep(id, last)
       throw error
     }
-    return isThereNow ? goOn('提交成功') : keep(id)
+    return there ? goOn(there, '提交成功') : keep(id)
   })
 }

@@ -77,6 +77,7 @@ export interface Typed<F extends object> extends Stored<F> {
 }
 
 const SOON = 200
+export const CLOSED = '这条记录已不能修改'
 const SECRET = /password|passwd|pwd|(sms|auth|verify|verification|check)_?code|yzm|captcha/i
 
 export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begun<F>): Typed<F> {
@@ -129,7 +130,9 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     setSent(undefined)
     const isClosed = options.editable?.(record) === false
     Object.assign(last, { restored: false, lostFiles: kept?.files ?? 0, closed: isClosed, aside: undefined })
-    if (isClosed) draft.write()
+    const isSought = !!kept?.went?.isSought && !options.repeatable
+    if (isClosed && !isSought) draft.write()
+    if (isClosed && isSought) setSent({ texts: { ...now, ...textsOf(kept.sent!) }, went: kept.went! })
     if (!kept || isClosed) return record
 
     const base = { ...now, ...textsOf(kept.base ?? {}) }
@@ -240,9 +243,10 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       const now = textsOf(record)
       last.closed = options.editable?.(record) === false
       show(last.closed ? now : layOver(mine(), now))
-      if (last.closed) {
+      // What was sent may have closed it.
+      if (last.closed && (options.repeatable || !sent)) {
         forget()
-        toast('这条记录已不能修改')
+        toast(CLOSED)
       }
       await nextTick() // the fields have it too
     },
