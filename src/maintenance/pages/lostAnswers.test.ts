@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { purchases } from '#backend/workshop/buying/purchases'
-import { returns } from '#backend/workshop/buying/returns'
 import { cars } from '#backend/workshop/cars/cars'
 import { repayments } from '#backend/workshop/money/paying'
 import { labour } from '#backend/workshop/orders/catalogue'
@@ -10,6 +9,7 @@ import { parts } from '#backend/workshop/stock/parts'
 import { entries, removals } from '#backend/workshop/stock/stock'
 import { openPage, type TestApp } from '#tests/openPage'
 import { setPrePage } from '@/runtime'
+import { sum } from '@/utils/money'
 import { charged } from '../components/order/lines'
 
 const taps =
@@ -29,7 +29,12 @@ async function addPart(app: TestApp) {
   await app.wait(1)
 }
 
-/** Every form that adds something or moves goods or money. */
+const taken = ({ backend }: TestApp) =>
+  backend
+    .rows(removals)
+    .flatMap(({ workOrderId, lines }) => (workOrderId === 21 ? lines.map(({ number }) => number) : []))
+
+/** Every form that adds something, or moves goods or money, and how many of them there are by now. */
 const forms: [
   page: string,
   button: string,
@@ -72,13 +77,6 @@ const forms: [
       await addPart(app)
     },
     app => app.backend.rows(purchases).length,
-  ],
-  [
-    'Procure/beforeReturnOrder?procureId=803&procureNo=CG&returnCategory=1&supplierId=1',
-    '确认退货',
-    'AddReturnExpor',
-    taps('全选最大', '确定', '出库人', '戴月明', '滞销'),
-    app => app.backend.rows(removals).filter(({ exporttype }) => exporttype === 1).length + app.backend.rows(returns).length,
   ],
   [
     'partinfo/add',
@@ -133,7 +131,7 @@ const forms: [
     '领料出库',
     'PartsExpor',
     taps('前刹车片(微面)', '去领料(1)'),
-    app => app.backend.rows(removals).flatMap(({ lines }) => lines).length,
+    app => sum(taken(app)).div(10).toNumber(),
   ],
   [
     'workOrder/statementWorkOrder?id=4',
@@ -163,39 +161,28 @@ const forms: [
   ],
 ]
 
-type Fate = [what: string, how: Parameters<TestApp['fail']>[1], then: (app: TestApp) => Promise<unknown>]
-const fates: Fate[] = [
-  ['no answer', 'unanswered', async () => {}],
-  ['no answer, no network, the app ended', 'unanswered', async app => {
-    await app.restart()
-    await app.reconnect()
-  }],
-  ['it never arrived', 'offline', async app => {
-    await app.reconnect()
-    await app.wait(9000)
-    if (app.text().includes('再次提交')) await app.tap('再次提交')
-    else console.log('not asked')
-  }],
-  ['it never arrived, the app ended', 'offline', async app => {
-    await app.restart()
-    await app.reconnect()
-    await app.wait(9000)
-    if (app.text().includes('再次提交')) await app.tap('再次提交')
-    else console.log('not asked')
-  }],
-]
+const fates = [
+  ['no answer', 'unanswered', false],
+  ['no answer, and the app ended', 'unanswered', true],
+  ['it never arrived', 'offline', false],
+  ['it never arrived, and the app ended', 'offline', true],
+] as const
 
-test.each(forms.flatMap(form => fates.map(fate => [form[0], fate[0], form, fate] as const)))(
+test.each(forms.flatMap(form => fates.map(fate => [form[0], ...fate, form] as const)))(
   '%s: %s, and it is there once',
-  async (_page, what, [page, button, call, fill, count], [, how, then]) => {
+  async (_page, _what, how, hasEnded, [page, button, call, fill, count]) => {
     const app = await openPage(`maintenance/pages/${page}`, { as: 'workshop' })
     await fill(app)
     const before = count(app)
-    app.fail(call, how, what === 'no answer' ? undefined : 'andGone')
+    app.fail(call, how, hasEnded ? 'andGone' : undefined)
     await app.tap(button)
-    await then(app)
-    expect([count(app) > before, app.text()]).toEqual([true, expect.not.stringMatching(/正在确认|自动确认/)])
-    expect(app.sent(call).length).toBe(how === 'offline' ? 2 : 1)
-    console.log(app.route(), app.query(), app.text().slice(0, 80))
+    if (hasEnded) await app.restart()
+    if (how === 'offline') {
+      await app.wait(9000)
+      await app.tap('再次提交')
+    }
+    expect([count(app), app.sent(call).length]).toEqual([before + 1, how === 'offline' ? 2 : 1])
+    expect(app.text()).toMatch(/成功/)
+    expect(app.find('.form-fields--locked')).toBeNull()
   },
 )

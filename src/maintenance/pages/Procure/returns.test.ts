@@ -91,17 +91,20 @@ test.each([
   ['gets no answer, and the network is gone', 'unanswered', 'AddReturnExpor', 'andGone'],
   ['never arrives', 'offline', 'AddReturnExpor', 'andGone'],
   ['isn’t read back', 'offline', 'GetNoReturnItmesList', 'andGone'],
-] as const)('a written return that %s goes on from there by itself: its goods leave once', async (_, how, call, gone) => {
-  for (const hasEnded of [false, true]) {
-    const app = await begin()
-    app.fail(call, how, gone)
-    await app.tap('确认退货')
-    if (hasEnded) await app.restart()
-    await app.reconnect()
-    await app.wait(8000)
-    expect([app.made(), app.route()]).toEqual([[1, 1], 'maintenance/pages/Procure/add'])
-  }
-})
+] as const)(
+  'a written return that %s goes on from there by itself: its goods leave once',
+  async (_, how, call, gone) => {
+    for (const hasEnded of [false, true]) {
+      const app = await begin()
+      app.fail(call, how, gone)
+      await app.tap('确认退货')
+      if (hasEnded) await app.restart()
+      await app.reconnect()
+      await app.wait(8000)
+      expect([app.made(), app.route()]).toEqual([[1, 1], 'maintenance/pages/Procure/add'])
+    }
+  },
+)
 
 test('goods that are refused stay, and the user hears why', async () => {
   const app = await begin()

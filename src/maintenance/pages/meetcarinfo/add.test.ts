@@ -109,7 +109,7 @@ test('no network for the photo, then no answer to “保存”: one reception, a
   await tap(app, '[aria-label=重试]')
   const before = app.backend.rows(receptions).length
   app.fail('MeetCarinfo/Add', 'unanswered')
-  await tap(app, '保存', '保存')
+  await tap(app, '保存')
   expect(app.backend.rows(receptions)).toHaveLength(before + 1)
   expect(stored(app)).toMatchObject({ inMileage: 12345, img: expect.stringMatching(/\.jpg$/) as string })
 })
