@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { cars } from '#backend/workshop/cars/cars'
 import { openCredit, repaid, repay } from '#backend/workshop/money/paying'
 import { orders } from '#backend/workshop/orders/orders'
 import { openPage, type TestApp } from '#tests/openPage'
@@ -27,6 +28,19 @@ test('bills of half a year that are due; those of a repair or a wash are settled
   await app.tap('重置')
   await app.tap('确定')
   expect(asked()).toMatchObject({ ...first, workType: null })
+})
+
+test('nobody waits for the money of a cancelled order, and a car without a plate is called so', async () => {
+  const app = await openPage(`${at}WorkOrderPayPageList`, {
+    as: 'workshop',
+    prepare: ({ find }) => void (find(cars, find(orders, 6)!.customerCarId)!.carNumber = ''),
+  })
+  const [cancelled, due] = ['未上牌', '粤BDK2434'].map(
+    plate => app.all('.record-card').find(card => card.textContent.includes(plate))!.textContent,
+  )
+  expect(cancelled).toContain('已取消')
+  expect(cancelled).not.toContain('应收')
+  expect(due).toMatch(/应收：\s*￥993/)
 })
 
 test('a part of what a customer owes is repaid, once, and the list shows it', async () => {
@@ -58,6 +72,7 @@ test('a part of what a customer owes is repaid, once, and the list shows it', as
   expect(app.sent('AddGz')[0]!.body).toMatchObject({ skUserId: handler, receiveUser: handler, jdUserId: handler })
   expect(owed()).toBe(838)
   expect(app.route()).toBe(`${at}financialowe`)
+  expect(app.text()).toMatch(/粤BDC9506.*挂账： ￥878 .*待核销：￥838.*粤BDC1767/s)
   await app.tap('粤BDC9506')
   expect(app.text()).toMatch(/已核销金额 40元 待核销金额 838元/)
 

@@ -16,6 +16,9 @@ test('builders are sent to one job after the other; with the last one its order 
   const app = await open()
   const [, plate] = cards(app)
   const choose = (nth: number) => app.tap('选择施工员', nth)
+  const card = () => app.all('.record-card')[1]!.textContent
+  expect(card()).toContain('接待时选了郭志军,程亚洲')
+  expect(card()).not.toContain('改派')
   await choose(1)
   expect(app.query()).toMatchObject({ key: '1-0', defaultSelect: '3,4', multiple: 'true', emitPreHandler: 'true' })
   await app.tap('确定(2)')
@@ -33,7 +36,8 @@ test('builders are sent to one job after the other; with the last one its order 
       },
     ],
   })
-  expect(app.all('.record-card')[1]!.textContent).toContain('多人施工')
+  expect(card()).toMatch(/批量派工时，1项已派工的项目也会改派.*多人施工/s)
+  expect(card()).not.toContain('接待时选了')
 
   for (const name of ['郭志军', '程亚洲']) {
     await choose(1)

@@ -173,7 +173,7 @@ test('a receipt is undone with its reason, then the settlement; what was agreed 
 })
 
 test.each([
-  [6, /已取消.*待收： ￥[\d.]+$/s],
+  [6, /^(?!.*待收).*已取消.*合计： ￥[\d.]+$/s],
   [99999, /工单不存在/],
 ])('order %d has no bill to pay', async (id, text) => {
   const app = await open(id)
