@@ -1,4 +1,4 @@
-// What holds across files, and the linter can't see: which way imports point, and how HTML reaches the screen.
+// What the linter can't see: which way imports point, how HTML reaches the screen, and what older phones lack.
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join, posix } from 'node:path'
 
@@ -36,6 +36,19 @@ function judge(file, target, place) {
   taken[`${from} ${to}`] ??= place
 }
 
+/**
+ * What browsers can do that our oldest, Chromium 88 and Safari 15, can't: the first call would end the page there. Types refuse
+ * a newer language, but not these. One journey takes them out of its browser.
+ */
+const newer = JSON.parse(readFileSync(new URL('newer.json', import.meta.url), 'utf8'))
+const [owned, free] = [true, false].map(isOwned => newer.filter(name => name.includes('.') === isOwned))
+const TOO_NEW = new RegExp(
+  [
+    `(?<![.\\w'])(?:window\\.|globalThis\\.)?(?:${free.join('|')})\\(`,
+    ...owned.map(name => name.replace(/^\w+\.prototype(?=\.)/, '').replace(/\./g, '\\??\\.') + '\\b'),
+  ].join('|'),
+)
+
 const filesIn = folder =>
   readdirSync(folder, { recursive: true })
     .map(path => join(folder, path).replaceAll('\\', '/'))
@@ -64,6 +77,8 @@ const problems = filesIn('src').flatMap(file =>
         const target = locate(file, name)
         return target && judge(file, target, place)
       })
+      const [tooNew] = TOO_NEW.exec(line) ?? []
+      if (tooNew) found.push(`${tooNew}: older phones don't have it`)
       if (/\bv-html\b|\.innerHTML\b/.test(line) && !file.endsWith('/RichText.vue')) found.push('HTML: use RichText')
       return found.filter(Boolean).map(problem => `${place} ${problem}`)
     }),

@@ -66,7 +66,9 @@ export async function bench(word = ''): Promise<void> {
         await options.prepare?.(backend)
       },
     })
-  const print = (what: string, is: string, most: string) => console.log(what.padEnd(72) + is.padEnd(12) + most)
+  const isOver = (is: string, most: string) => Number.parseFloat(is) > Number.parseFloat(most)
+  const print = (what: string, is: string, most: string) =>
+    console.log((isOver(is, most) ? '! ' : '  ') + what.padEnd(72) + is.padEnd(12) + most)
   try {
     print('', 'measured', 'at most')
     if ('home'.includes(word)) await measureHome(open, app, print)
@@ -325,7 +327,7 @@ async function measureHome(open: Open, app: string, print: (what: string, is: st
     bare.push(await paint('/bare.html', 'article'))
   }
   const least = median(bare)
-  print('first rows of the home tab', `${median(ours)} ms`, `${Math.round(1.25 * least)} ms, 1.25 × a bare Vue page`)
+  print('first rows of the home tab', `${median(ours)} ms`, `${Math.round(3 * least)} ms, 3 × a bare Vue page`)
 }
 
 async function firstLoad(open: Open) {

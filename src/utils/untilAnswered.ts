@@ -1,4 +1,4 @@
-import { nextChance, Refused } from '@/runtime'
+import { isRefusal, nextChance } from '@/runtime'
 
 /** Sends what must arrive though nobody waits for it: again at every chance, while the app runs. A refusal is an answer, too. */
 export async function untilAnswered(send: () => Promise<unknown>): Promise<void> {
@@ -7,7 +7,7 @@ export async function untilAnswered(send: () => Promise<unknown>): Promise<void>
       await send()
       return
     } catch (error) {
-      if (error instanceof Refused && typeof error.reply === 'object') return
+      if (isRefusal(error)) return
       await nextChance()
     }
   }

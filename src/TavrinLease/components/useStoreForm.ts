@@ -53,7 +53,7 @@ export const placeRules: Rule<StoreForm>[] = [
 /** The form of the store with this id, or of a new one. */
 export function useStoreForm(
   id: number | undefined,
-  options: Pick<FormOptions<StoreForm, StatusReply<number>>, 'rules' | 'done'>,
+  options: Pick<FormOptions<StoreForm, StatusReply<number>>, 'rules' | 'done' | 'single'>,
 ): Form<StoreForm> {
   const isNew = id === undefined
   const toSend = ({ pic, ...store }: StoreForm) => ({ ...store, pic: filePaths(pic).map(img => ({ type: 1, img })) })

@@ -41,7 +41,7 @@ async function save(bill: Bill): Promise<{ data: number }> {
   if (now.includes('gone')) setOnline(false)
   if (now.startsWith('never came')) throw new TransportError('offline')
   const id = bill.id ?? ++ids
-  const lines = bill.lines.map(line => ({ ...line, id: line.id ?? ++ids }))
+  const lines = bill.lines.map(line => ({ id: line.id ?? ++ids, ...line }))
   const stored = copy({ ...bill, id, lines })
   bills = [...bills.filter(one => one.id !== id), stored]
   if (now.startsWith('unanswered')) throw new TransportError('offline')

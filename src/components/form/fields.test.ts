@@ -279,6 +279,11 @@ test('places of one name are told apart', async () => {
     row('50', '5001', '500103', '渝中区'),
     row('50', '5002', '0', '重庆市'),
     row('50', '5002', '500229', '城口县'),
+    row('42', '0', '0', '湖北省'),
+    row('42', '4201', '0', '武汉市'),
+    row('42', '4201', '420102', '江岸区'),
+    row('42', '4290', '0', '省直辖县'),
+    row('42', '4290', '429004', '仙桃市'),
   ]
   const form = reactive({ value: ['重庆市', '重庆市', '城口县'] as unknown })
   const change = vi.fn()
@@ -290,4 +295,11 @@ test('places of one name are told apart', async () => {
   await app.tap('.van-picker-column:nth-child(2) .van-picker-column__item')
   await app.tap('确认')
   expect(form.value).toEqual(['重庆市', '重庆市', '渝中区'])
+
+  // a county without a city, as people know it
+  form.value = ['湖北省', '仙桃市', '仙桃市']
+  await app.tap('数值')
+  await app.tap('确认')
+  expect(change.mock.lastCall![0]).toMatchObject([{ province: '42' }, { city: '4290' }, { area: '429004' }])
+  expect(form.value).toEqual(['湖北省', '仙桃市', '仙桃市'])
 })

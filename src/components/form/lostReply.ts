@@ -12,7 +12,7 @@ export const answered = ref(0)
 /** An answer may come only when the user has stepped back from the form: what they look at by now is older. */
 export function onLateAnswer(renew: () => unknown): void {
   const { isCurrent } = usePage()
-  watch(answered, () => (isCurrent() ? renew() : undefined))
+  watch(answered, () => (isCurrent() && isOnline.value ? renew() : undefined))
 }
 
 /** It may have arrived all the same. A gateway's own page is no answer either; without a network nothing goes out. */

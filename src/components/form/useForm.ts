@@ -124,6 +124,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
         undo()
         throw error
       }
+      typed.noAnswer()
     } finally {
       arrives()
       answered.value++

@@ -1,4 +1,15 @@
-import { ask, Failure, usePage, usePageQuery, usePageRecord, useTitleBar, withLoading, type BarButton } from '@/runtime'
+import {
+  ask,
+  Failure,
+  isRefusal,
+  usePage,
+  usePageQuery,
+  usePageRecord,
+  useTitleBar,
+  withLoading,
+  type BarButton,
+} from '@/runtime'
+import { lookFirst } from './lostReply'
 import { useForm, type Form, type FormOptions } from './useForm'
 import { useAction } from './useSubmit'
 
@@ -76,11 +87,21 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
     ...(id && options.repeatable !== false && { listed: undefined, arrived: undefined, standing: undefined }),
   })
 
+  /** It answered a moment ago, on this very page. */
+  async function isGone(): Promise<boolean> {
+    try {
+      return !(await load!(id!))
+    } catch (error) {
+      if (isRefusal(error)) return true
+      throw error
+    }
+  }
+  const discard = load ? lookFirst((record: F) => remove!.send(record), isGone) : remove?.send
   const removal = remove?.text ?? '删除'
   const drop = useAction(async () => {
     const question = { title: remove!.question, confirmText: removal, danger: removal === '删除' }
     if (form.state !== 'ready' || !(await ask(remove!.note ?? '', question))) return
-    const reply = (await withLoading(remove!.send(form.value), { mask: true })) as { message?: string } | undefined
+    const reply = (await withLoading(discard!(form.value), { mask: true })) as { message?: string } | undefined
     form.forget()
     await leave(reply?.message || `${removal}成功`, {}, remove!.back)
   })

@@ -16,6 +16,8 @@ export interface TypedOptions<F extends object> extends DraftPlace {
    * they hear so.
    */
   repeatable?: boolean
+  /** fields with room for one photo: of two people's, one counts */
+  single?: (keyof F & string)[]
   /** fields that must never be kept on the phone, besides passwords and SMS codes, which are known by their names */
   secret?: (keyof F & string)[]
 }
@@ -66,6 +68,8 @@ export interface Typed<F extends object> extends Stored<F> {
   catchUp(): Promise<void>
   /** It goes out now; until `forget` it is `unanswered`. With the function that it answers it is as if it hadn't. */
   sending(how: Omit<Went, 'at'>): () => void
+  /** None came. */
+  noAnswer(): void
   unanswered(): Sent<F> | undefined
   /** It never arrived. */
   notSent(): void
@@ -93,9 +97,9 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   const knownAs = (now: Texts): Known => ({ base: now, found: { ...now } })
   let known = knownAs({})
   let sent: { texts: Texts; went: Went } | undefined
-  function setSent(now: typeof sent) {
+  function setSent(now: typeof sent, isLost = true) {
     sent = now
-    last.unsure = !!now?.went.isSought
+    last.unsure = isLost && !!now?.went.isSought
   }
 
   const isHidden = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
@@ -112,7 +116,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   const mine = () => textsOf(typed.value ?? {})
   /** Lays what the user has typed over the record as it is by now. */
   function layOver(fields: Texts, now: Texts) {
-    const laid = laidOver(fields, known, now, !!sent)
+    const laid = laidOver(fields, known, now, { wasSent: !!sent, single: options.single })
     known = { base: now, found: laid.found }
     if (options.repeatable && Object.keys(laid.theirs).length) {
       last.aside = { fields: recordOf<Partial<F>>(laid.theirs), isMine: false }
@@ -253,7 +257,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     sending(how: Omit<Went, 'at'>) {
       const before = sent
       turn++
-      setSent({ texts: mine(), went: { ...how, at: Date.now() } })
+      setSent({ texts: mine(), went: { ...how, at: Date.now() } }, false)
       const now = sent
       keep() // the phone may end the app before the answer is there
       return () => {
@@ -262,6 +266,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
         keep()
       }
     },
+    noAnswer: () => setSent(sent),
     unanswered: () => sent && { record: recordOf<F>(sent.texts), ...sent.went },
     notSent() {
       setSent(undefined)

@@ -4,9 +4,9 @@ import { laidOver, recordOf, textsOf } from './versions'
 const line = (id: number | undefined, number: number, rest = {}) => ({ id, number, status: 0, children: [], ...rest })
 
 /** The record as the user has it and with a colleague's version of what both have changed. */
-function lay(was: object, mine: object, now: object, wasSent = false) {
+function lay(was: object, mine: object, now: object, options = {}) {
   const base = textsOf(was)
-  const laid = laidOver(textsOf(mine), { base, found: base }, textsOf(now), wasSent)
+  const laid = laidOver(textsOf(mine), { base, found: base }, textsOf(now), options)
   return { mine: recordOf(laid.mine), theirs: recordOf(laid.theirs) }
 }
 
@@ -35,21 +35,19 @@ test.each([
     { a: '/p/2.jpg,/p/3.jpg,/p/4.jpg' },
     {},
   ],
-  [
-    'there is room for one photo',
-    { a: '' },
-    { a: '/p/1.jpg' },
-    { a: '/p/2.jpg' },
-    { a: '/p/1.jpg' },
-    { a: '/p/2.jpg' },
-  ],
+  ['each has added the first photo', { a: '' }, { a: '/p/1.jpg' }, { a: '/p/2.jpg' }, { a: '/p/1.jpg,/p/2.jpg' }, {}],
 ])('%s', (_, was, mine, now, laid, theirs) => {
   expect(lay(was, mine, now)).toEqual({ mine: laid, theirs })
+})
+
+test('where there is room for one photo, one counts', () => {
+  const laid = lay({ a: '' }, { a: '/p/1.jpg' }, { a: '/p/2.jpg' }, { single: ['a'] })
+  expect(laid).toEqual({ mine: { a: '/p/1.jpg' }, theirs: { a: '/p/2.jpg' } })
 })
 
 test('a new row that was sent is the stored one that says or names the same; else each has added one', () => {
   const mine = [{ name: '保养', price: 300 }]
   const now = [{ id: 5, name: '保养', price: 350 }]
-  expect(lay({ rows: [] }, { rows: mine }, { rows: now }, true).mine).toEqual({ rows: now })
+  expect(lay({ rows: [] }, { rows: mine }, { rows: now }, { wasSent: true }).mine).toEqual({ rows: now })
   expect(lay({ rows: [] }, { rows: mine }, { rows: now }).mine).toEqual({ rows: [...mine, ...now] })
 })

@@ -20,7 +20,9 @@ export interface Known {
 
 /** The fields that the user has changed. */
 export const changedIn = (mine: Texts, { found }: Pick<Known, 'found'>): string[] =>
-  Object.keys({ ...found, ...mine }).filter(key => mine[key] !== found[key])
+  Object.keys({ ...found, ...mine }).filter(
+    key => mine[key] !== found[key] && !isSame(valueOf(mine[key]), valueOf(found[key])),
+  )
 
 export interface Laid {
   mine: Texts
@@ -33,15 +35,21 @@ export interface Laid {
  * The record is `now` another one than the form knows. What only one side has changed counts; where both have changed the
  * same, the user's does. What `wasSent` may be in it already, with new rows that have got their ids.
  */
-export function laidOver(mine: Texts, { base, found }: Known, now: Texts, wasSent = false): Laid {
+export function laidOver(
+  mine: Texts,
+  { base, found }: Known,
+  now: Texts,
+  { wasSent = false, single = [] }: { wasSent?: boolean; single?: readonly string[] } = {},
+): Laid {
   const laid: Laid = { mine: { ...mine }, found: { ...found }, theirs: {} }
   for (const key of Object.keys({ ...base, ...mine, ...now })) {
     if (now[key] === base[key]) continue
     const versions = [found[key], mine[key], now[key]].map(valueOf) as Versions
+    const way = { wasSent, isSingle: single.includes(key) }
     let isClash = false
-    laid.mine[key] = textOf(lay(versions, { wasSent, clash: (user: unknown) => ((isClash = true), user) }))
+    laid.mine[key] = textOf(lay(versions, { ...way, clash: (user: unknown) => ((isClash = true), user) }))
     laid.found[key] = now[key]
-    if (isClash) laid.theirs[key] = textOf(lay(versions, { wasSent, clash: (_, colleague) => colleague }))
+    if (isClash) laid.theirs[key] = textOf(lay(versions, { ...way, clash: (_, colleague) => colleague }))
   }
   return laid
 }
@@ -53,11 +61,21 @@ type Row = Readonly<Record<string, unknown>>
 type Versions<T = unknown> = [was: T, mine: T, is: T]
 interface Way {
   wasSent: boolean
+  /** there is room for one photo */
+  isSingle: boolean
   /** both have changed the same: which one is it? */
   clash: (mine: unknown, is: unknown) => unknown
 }
 
-const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other)
+/** Backends name the fields of a row in an order of their own. */
+const inOrder = (value: unknown) =>
+  JSON.stringify(value, (_, part: unknown) =>
+    Object(part) === part && !Array.isArray(part)
+      ? Object.fromEntries(Object.entries(part as object).sort(([one], [other]) => (one < other ? -1 : 1)))
+      : part,
+  )
+const isSame = (one: unknown, other: unknown) =>
+  one === other || JSON.stringify(one) === JSON.stringify(other) || inOrder(one) === inOrder(other)
 const isRows = (value: unknown): value is Row[] | null | undefined =>
   value == null || (Array.isArray(value) && value.every(row => Object(row) === row && !Array.isArray(row)))
 
@@ -72,7 +90,7 @@ function lay(versions: Versions, way: Way): unknown {
   if (isSame(mine, was) || holds({ is }, { is: mine })) return is
   if (areMerged(was, is) && isRows(mine) && (mine ?? is))
     return mergeRows(versions.map(rows => rows ?? []) as Versions<Row[]>, way)
-  return mergeFiles(versions) ?? way.clash(mine, is)
+  return (way.isSingle ? undefined : mergeFiles(versions)) ?? way.clash(mine, is)
 }
 
 /**
@@ -104,12 +122,12 @@ function mergeRow(versions: Versions<Row>, way: Way): Row {
   return Object.fromEntries(keys.map(key => [key, lay(versions.map(row => row[key]) as Versions, way)]))
 }
 
-/** Photos and papers, as a list of their paths or joined with ",": each counts for itself, unless there can be only one. */
+/** Photos and papers, as a list of their paths or joined with ",": each counts for itself. */
 function mergeFiles(versions: Versions): unknown {
   const lists = versions.map(value => filePaths(value as StoredFiles))
   const [was, mine, is] = lists as Versions<string[]>
   const areFiles = lists.flat().every(path => /^\S+\.[a-z]\w{1,4}$/i.test(path))
-  if (!areFiles || lists.every(({ length }) => length < 2)) return undefined
+  if (!areFiles || !lists.flat().length) return undefined
   const left = mine.filter(path => is.includes(path) || !was.includes(path))
   const all = [...left, ...is.filter(path => !mine.includes(path) && !was.includes(path))]
   return Array.isArray(versions[1]) ? all : all.join()
