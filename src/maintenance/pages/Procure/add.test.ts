@@ -107,6 +107,20 @@ test('only what is still to come is taken in, and the order shows it when the us
   expect(app.query()).toEqual({ procureId: '802', procureNo, returnCategory: '1', supplierId: String(supplierId) })
 })
 
+test('goods come in though nobody may read what is awaited; what a colleague has taken in isn’t offered', async () => {
+  const app = await open('?id=802')
+  app.fail('GetDrStockentryList', 403)
+  await app.tap('入库')
+  expect(app.handedOver()).toEqual([
+    ['后刹车片', 6],
+    ['制动液', 24],
+  ])
+  await app.back()
+  deliver(app.backend, app.backend.find(purchases, 802)!, '2026-12-25 10:00:00', [0, 6, 24])
+  await app.tap('入库')
+  expect(app.text()).toMatch(/配件已全部入库[^]*已入库 退货$/)
+})
+
 test('an order is found by its parts', async () => {
   const app = await openPage('maintenance/pages/Procure/Procure', { as: 'workshop' })
   await app.type('供应商名称/配件名称', '转向拉杆')

@@ -110,6 +110,7 @@ test.each([
     await app.add('前刹车片更换')
     app.fail('UpdateTotalOrderInfo', how)
     await app.tap('保存')
+    if (how === 'unanswered') await app.tap('修改')
     await then(app)
     await app.tap('保存')
     expect(app.bill()).toEqual(bill)
