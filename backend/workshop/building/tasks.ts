@@ -60,13 +60,13 @@ const isRunning = ({ buildStatus }: Task) => buildStatus === 1
 const isFinished = ({ buildStatus }: Task) => buildStatus === 4
 
 /** What is billed stays so. */
-function beginAnew(work: Work) {
+function goOnWorking(work: Work) {
   for (const [order] of work) if (!isBilled(order)) order.workStatus = BUILDING
 }
 
 export function start(work: Work): void {
   change(work, '开工', canStart, { buildStatus: 1, qualityStatus: 0 })
-  beginAnew(work)
+  goOnWorking(work)
 }
 export const interrupt = (work: Work, returnReason: string): void =>
   change(work, '中断', isRunning, { buildStatus: 3, returnReason })
@@ -78,5 +78,5 @@ export const pass = (work: Work, inspector: number): void =>
 export function reject(work: Work, inspector: number, returnReason: string): void {
   const to = { qualityStatus: 2, qualityUserId: String(inspector), returnReason }
   change(work, '驳回', isFinished, to, [COMPLETED])
-  beginAnew(work)
+  goOnWorking(work)
 }

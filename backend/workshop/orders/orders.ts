@@ -100,7 +100,7 @@ export function mustBe(order: Order, states: readonly number[], what: string): v
   must(states.includes(order.workStatus), `工单${EnumWorkStatus[order.workStatus]}，不能${what}`)
 }
 export const OPEN = [OPENED, QUOTED, BUILDING]
-/** In which states builders work on it. A wash is mostly paid before it is done, and nobody calls it completed. */
+/** In which states builders work on it. Who has the car washed mostly pays first. */
 export const workedOn = ({ workType }: Order): readonly number[] =>
   workType === WASH ? [...OPEN, COMPLETED, SETTLED, PAID] : OPEN
 

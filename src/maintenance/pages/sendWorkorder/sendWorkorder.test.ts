@@ -78,6 +78,19 @@ test('what was refused leaves the builders ticked; whoever steps back sees which
   expect(cards(app)).toEqual([wash, ...others])
 })
 
+test.each(['unanswered', 'offline'] as const)('builders whose answer got lost are sent once (%s)', async how => {
+  const app = await open()
+  const [, plate] = cards(app)
+  await app.tap('批量派工', 1)
+  for (const name of ['程亚洲', '郭志军']) await app.tap(name)
+  app.fail('SendWorkOrder', how)
+  await app.tap('确定(2)')
+  if (how === 'offline') expect(app.text()).toContain('可能已经成功')
+  if (how === 'offline') await app.tap('确定(2)')
+  expect(app.text()).toContain('派工成功')
+  expect([app.sent('SendWorkOrder').length, cards(app).includes(plate!)]).toEqual([how === 'offline' ? 2 : 1, false])
+})
+
 test('an order that a colleague has dispatched meanwhile isn’t taken from its builders', async () => {
   const app = await open()
   const [, plate] = cards(app)
