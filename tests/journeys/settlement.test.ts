@@ -56,11 +56,9 @@ journey(
       await route.fetch()
       await route.abort()
     })
-    await manager.tap('提交')
-    await manager.sees(/可能已经成功/)
+    await submit(manager)
     await clerk.tap('提交')
     await clerk.sees('该步骤已完成，请刷新后查看')
-    await submit(manager)
     expect(settlement.saved.accident!.items).toMatchObject([{ amount: 400 }])
 
     const reviewed = { reviewer: '陈美玲', auditTime: day, remarkImg: '', items: [] }

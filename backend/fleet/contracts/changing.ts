@@ -1,4 +1,5 @@
 import type { CarChange, CarReturn, CustomerReplacement, RentedCarState } from '../../../src/qm/api/contracts.ts'
+import { LOCKED } from '../../../src/qm/api/deviceCodes.ts'
 import { must, paged, status } from '../../replies.ts'
 import { today } from '../../time.ts'
 import { depositOf, itemsOf, overdue } from '../money/receivables.ts'
@@ -6,7 +7,7 @@ import { giveBack } from '../money/refunds.ts'
 import { openSettlement } from '../money/settlements.ts'
 import { cars } from '../vehicles/cars.ts'
 import { deviceOf } from '../devices/register.ts'
-import { liveOf } from '../devices/state.ts'
+import { liveOf, seenDevices } from '../devices/state.ts'
 import { desk } from '../organisation/desk.ts'
 import { accidents, repairs, violations } from '../vehicles/records.ts'
 import {
@@ -22,6 +23,7 @@ import {
 } from './contracts.ts'
 import { moveTo, replaceCustomer } from './dealings.ts'
 import { customers, seesCustomer } from './customers.ts'
+import { leaseOf } from './leases.ts'
 
 export default desk(({ post }) => {
   const returning: [string, string] = ['AppContractInfo', 'Refundcar']
@@ -114,22 +116,26 @@ export default desk(({ post }) => {
     returning,
   )
 
+  // Who is late, and what stays locked after it was paid for or given back: only this list says so, and lets it drive again.
   post<{ carNumber: string }>('/api/AppContractInfo/GetListYq', call => {
-    const rows = overdue(call).flatMap(({ contract, driverName, phone, carNumber, dsAmount, days }) => {
-      const device = deviceOf(call, contract.carId)
-      if (lastOf(call, contract).returnTime) return [] // they owe, but have the vehicle no more: whoever drives it next must not be stopped
+    const late = overdue(call).flatMap(({ contract, days: beoverdueDay, phone: driverPhone, driverName, dsAmount }) => {
+      const { carId, returnTime } = lastOf(call, contract)
+      // They owe, but have the vehicle no more: whoever drives it next must not be stopped.
+      return returnTime ? [] : [{ carId, driverName, driverPhone, dsAmount, beoverdueDay }]
+    })
+    const isLate = new Set(late.map(({ carId }) => carId))
+    const locked = seenDevices(call)
+      .filter(device => device.carId && !isLate.has(device.carId) && liveOf(call, device).lookStatus === LOCKED)
+      .map(({ carId }) => {
+        const lease = leaseOf(call, carId)
+        const driver = lease?.isReturned ? undefined : call.find(customers, lease?.driverId)
+        const [driverName, driverPhone] = [driver?.fullName ?? '', driver?.phone ?? '']
+        return { carId, driverName, driverPhone, dsAmount: 0, beoverdueDay: 0 }
+      })
+    const rows = [...late, ...locked].flatMap(({ carId, ...row }) => {
+      const [device, carNumber] = [deviceOf(call, carId), call.find(cars, carId)?.carNumber ?? '']
       if (!device || !carNumber.includes((call.body.carNumber ?? '').trim())) return []
-      return [
-        {
-          carNumber,
-          driverName,
-          driverPhone: phone,
-          dsAmount,
-          beoverdueDay: days,
-          lookStatus: liveOf(call, device).lookStatus,
-          deviceNum: device.imei,
-        },
-      ]
+      return [{ carNumber, ...row, lookStatus: liveOf(call, device).lookStatus, deviceNum: device.imei }]
     })
     return paged(
       call,

@@ -107,8 +107,9 @@ export default desk(({ get, post }) => {
       .map(contract => ({ contract, names: namesOf(call, contract) }))
       .filter(({ names }) => names.carNumber.includes(carNumber.trim()) && names.fullName.includes(fullName.trim()))
     return status.ok(
-      call.page(rows).map(({ contract, names: { carNumber: plate, fullName: name, phone } }) => ({
+      call.page(rows).map(({ contract, names: { carNumber: plate, fullName: name, phone, leaseDriverId } }) => ({
         id: contract.id,
+        leaseDriverId,
         carNumber: plate,
         signStatus: contract.signStatus,
         phone,

@@ -204,7 +204,7 @@ test.each(['record', 'staying'] as const)(
       bill.lines.push({ id: 5, name: '洗车', price: 30 })
     })
     await app.restart()
-    expect(app.text()).toContain('同事也改了您改过的内容')
+    expect(app.text()).toContain('已被更新：“备注”改为“同事写的”')
     const lines = [{ ...CARE, price: 350 }, PAINT, { name: '洗车', price: 30 }]
     await app.tap('换成同事的')
     expect(app.text()).toContain('同事写的')

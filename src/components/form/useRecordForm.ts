@@ -18,7 +18,17 @@ type Blank<F> = { [K in Exclude<keyof F, 'id'>]: F[K] | null }
 
 export interface RecordFormOptions<F extends object> extends Pick<
   FormOptions<F, unknown>,
-  'rules' | 'before' | 'sending' | 'listed' | 'listedAs' | 'arrived' | 'standing' | 'repeatable' | 'done' | 'secret'
+  | 'rules'
+  | 'before'
+  | 'sending'
+  | 'listed'
+  | 'listedAs'
+  | 'arrived'
+  | 'standing'
+  | 'repeatable'
+  | 'done'
+  | 'secret'
+  | 'single'
 > {
   /** of the page that adds one, and of the page that edits one */
   titles: [add: string, edit: string]

@@ -6,7 +6,7 @@ import { useAction } from './useSubmit'
 
 export interface StayingFormOptions<F extends object> extends Pick<
   FormOptions<F, unknown>,
-  'rules' | 'before' | 'sending' | 'listed' | 'listedAs' | 'secret'
+  'rules' | 'before' | 'sending' | 'listed' | 'listedAs' | 'secret' | 'single'
 > {
   /** a new record, for an address without `id`; fetched where it is made from another one */
   blank: () => F | Promise<F>

@@ -102,6 +102,8 @@ export interface ContractRow {
   signStatus: number
   phone: string
   fullName: string
+  /** the customer, where the backend tells it */
+  leaseDriverId?: number
   type: number
   contractAmount: number
   createTime: string

@@ -5,8 +5,18 @@ import { customers } from '#backend/fleet/contracts/customers'
 import { followUps } from '#backend/fleet/contracts/followUps'
 import { companyNotices } from '#backend/fleet/organisation/notices'
 import { staff } from '#backend/fleet/organisation/staff'
+import { devices } from '#backend/fleet/devices/register'
+import { fleets } from '#backend/fleet/organisation/companies'
 import { cars, fleetBrands, fleetModels } from '#backend/fleet/vehicles/cars'
-import { accidents, certificates, disposals, inspections, recoveries, repairs } from '#backend/fleet/vehicles/records'
+import {
+  accidents,
+  certificates,
+  disposals,
+  inspections,
+  policies,
+  recoveries,
+  repairs,
+} from '#backend/fleet/vehicles/records'
 import { navigateTo, reLaunch } from '@/runtime'
 import { openPage, type TestApp } from '#tests/openPage'
 import type { RepairOrder } from '../api/vehicleRecords'
@@ -18,9 +28,11 @@ interface Form {
   given?: { carId: number; companyId: number }
   of: Collection<Kept>
   fill: (app: TestApp) => Promise<unknown>
-  /** what the user notices after the first try */
+  /** what the user notices while it isn't there yet */
   change: (app: TestApp) => Promise<unknown>
   kept: object
+  /** The backend turns a second one down that says the same. */
+  isUnique?: boolean
 }
 const FREE = 60
 const plate = (app: TestApp, id = FREE) => app.backend.find(cars, id)!.carNumber
@@ -29,8 +41,7 @@ const pick = async (app: TestApp, field: string, choice: string) => {
   await app.tap(choice)
 }
 
-/** Records that can be edited: what is changed later goes into the one that has arrived. */
-const editable: Record<string, Form> = {
+const added: Record<string, Form> = {
   colleague: {
     page: 'user/add',
     of: staff as unknown as Collection<Kept>,
@@ -42,8 +53,12 @@ const editable: Record<string, Form> = {
       await pick(app, '管辖', '鹏程绿运广州分公司')
       await app.tap('确定')
     },
-    change: app => app.choose('岗位', '财务'),
+    async change(app) {
+      await app.type('密码', '123456') // it isn't kept on the phone
+      await app.choose('岗位', '财务')
+    },
     kept: { fullName: '慕容晓晓', jobId: 22 },
+    isUnique: true,
   },
   accident: {
     page: 'carAccident/add',
@@ -89,6 +104,7 @@ const editable: Record<string, Form> = {
     },
     change: app => app.type('办理人', '蔡小明'),
     kept: { carId: FREE, handleName: '蔡小明' },
+    isUnique: true,
   },
   'yearly inspection': {
     page: 'carCheckup/add',
@@ -113,6 +129,7 @@ const editable: Record<string, Form> = {
     },
     change: app => app.type('颜色', '白'),
     kept: { carNumber: '粤B12345', colour: '白' },
+    isUnique: true,
   },
   customer: {
     page: 'sjDriver/add',
@@ -125,6 +142,7 @@ const editable: Record<string, Form> = {
     },
     change: app => app.type('居住地址', '西乡街道'),
     kept: { fullName: '慕容晓晓', address: '西乡街道' },
+    isUnique: true,
   },
   'follow-up': {
     page: 'driverFollow/add',
@@ -174,6 +192,41 @@ const editable: Record<string, Form> = {
     change: app => app.type('车型', 'S10'),
     kept: { name: 'S10' },
   },
+  fleet: {
+    page: 'fleet/add',
+    of: fleets as unknown as Collection<Kept>,
+    async fill(app) {
+      await app.type('车队名称', '夜班车队')
+      await app.type('联系人', '慕容晓晓')
+      await app.type('联系电话', '13812345678')
+    },
+    change: app => app.type('联系人', '蔡小明'),
+    kept: { name: '夜班车队', liaisonMan: '蔡小明' },
+    isUnique: true,
+  },
+  policy: {
+    page: 'carInsure/add',
+    given: { carId: FREE, companyId: 1 },
+    of: policies as unknown as Collection<Kept>,
+    async fill(app) {
+      await app.tap('删除交强险')
+      await app.tap('商业险')
+      await app.choose('结束日期')
+    },
+    change: app => app.type('保险单号', 'PDZA1'),
+    kept: { carId: FREE, insureType: 2, insureNo: 'PDZA1' },
+  },
+  'device in a vehicle': {
+    page: 'tboxDevice/add',
+    of: devices as unknown as Collection<Kept>,
+    async fill(app) {
+      await pick(app, '车牌号', plate(app))
+      await app.type('设备编号', '00012345678')
+    },
+    change: app => app.type('SIM卡号', '1064'),
+    kept: { carId: FREE, imei: '00012345678', simCardNumber: '1064' },
+    isUnique: true,
+  },
 }
 async function addItem(app: TestApp, name: string, amount: string) {
   await app.tap('增加维修项目')
@@ -189,26 +242,50 @@ const send = async (app: TestApp) => {
   await app.tap(app.text().includes('确认发布') ? '确认发布' : '提交')
 }
 
-test.each(Object.entries(editable))(
-  'a new %s whose answer got lost is there once, with what was changed since, and nobody is asked',
-  async (_, { page, given, of, fill, change, kept }) => {
-    const app = await openPage('qm/pages/home/home', { as: 'fleet' })
-    const known = new Set(app.backend.rows(of).map(({ id }) => id))
-    const made = () => app.backend.rows(of).filter(({ id }) => !known.has(id))
-    for (const changes of [false, true]) {
-      app.backend.rows(of).splice(0, made().length)
+async function open({ page, given, of }: Form) {
+  const app = await openPage('qm/pages/home/home', { as: 'fleet' })
+  const known = new Set(app.backend.rows(of).map(({ id }) => id))
+  return {
+    app,
+    made: () => app.backend.rows(of).filter(({ id }) => !known.has(id)),
+    async begin() {
       await navigateTo(`qm/pages/${page}`, {}, given && { ...given, carNumber: plate(app) })
       await app.wait(1)
-      await fill(app)
-      app.fail('/Add', 'unanswered')
-      await send(app)
-      expect(app.text()).toContain('可能已经成功')
-      if (changes) await change(app)
+    },
+  }
+}
+
+test.each(Object.entries(added))('a new %s whose answer got lost is there, once', async (_, form) => {
+  const { app, made, begin } = await open(form)
+  await begin()
+  await form.fill(app)
+  app.fail('/Add', 'unanswered')
+  await send(app)
+  expect(app.text()).toContain('提交成功')
+  await app.wait(1500)
+  expect([app.route(), made().length, app.sent('/Add').length]).toEqual(['qm/pages/home/home', 1, 1])
+})
+
+test.each(Object.entries(added))(
+  'a new %s that never arrived isn’t taken for an older one that says the same, also after the app has ended',
+  async (_, form) => {
+    const { app, made, begin } = await open(form)
+    for (const isOld of form.isUnique ? [false] : [true, false]) {
+      await begin()
+      await form.fill(app)
+      if (!isOld) app.fail('/Add', 'offline', 'andGone')
       await send(app)
       await app.wait(1500)
-      expect(app.route()).toBe('qm/pages/home/home')
-      expect(made()).toMatchObject([changes ? kept : {}])
     }
+    await app.restart()
+    await app.reconnect()
+    await app.wait(9000)
+    expect(app.text()).toContain('没有查到记录')
+    await app.tap('继续填写')
+    await form.change(app)
+    await send(app)
+    await app.wait(1500)
+    expect(made()).toMatchObject(form.isUnique ? [form.kept] : [form.kept, {}])
   },
 )
 
@@ -223,6 +300,8 @@ interface Edit {
   typed: unknown
   /** what a colleague does meanwhile */
   theirs: object
+  /** that stores it; "/Edit" when left out */
+  call?: string
 }
 const edits: Record<string, Edit> = {
   accident: {
@@ -265,6 +344,7 @@ const edits: Record<string, Edit> = {
     field: '销售公司',
     name: 'salesCompany',
     typed: '鹏程',
+    call: '/ContractImgEdit',
   },
   notice: {
     page: 'sysCompanyNotice/add?id=1',
@@ -273,19 +353,95 @@ const edits: Record<string, Edit> = {
     field: '标题',
     name: 'title',
     typed: '夜间值班',
+    call: '/Update',
+  },
+  disposal: {
+    page: 'carHand/add?id=1',
+    of: disposals as unknown as Collection<Kept>,
+    theirs: { remark: '已过户' },
+    field: '办理人',
+    name: 'handleName',
+    typed: '欧阳锦程',
+  },
+  'yearly inspection': {
+    page: 'carCheckup/add?id=1',
+    of: inspections as unknown as Collection<Kept>,
+    theirs: { operator: '欧阳锦程' },
+    field: '本次年检金额',
+    name: 'chackAmount',
+    typed: 305.5,
+  },
+  policy: {
+    page: 'carInsure/add?id=1',
+    of: policies as unknown as Collection<Kept>,
+    theirs: { remark: '已寄出' },
+    field: '保费',
+    name: 'insureAmount',
+    typed: 1180.55,
+  },
+  certificate: {
+    page: 'carPhoto/add?id=1',
+    of: certificates as unknown as Collection<Kept>,
+    theirs: { remark: '原件在公司' },
+    field: '证照编码',
+    name: 'photoCode',
+    typed: '4403',
+  },
+  brand: {
+    page: 'carBrand/add?id=1',
+    of: fleetBrands as unknown as Collection<Kept>,
+    theirs: {},
+    field: '品牌名称',
+    name: 'name',
+    typed: '山川汽车',
+  },
+  model: {
+    page: 'carModel/add?id=1',
+    of: fleetModels as unknown as Collection<Kept>,
+    theirs: {},
+    field: '车型',
+    name: 'name',
+    typed: 'S9',
+  },
+  colleague: {
+    page: 'user/add?id=9',
+    of: staff as unknown as Collection<Kept>,
+    id: 9,
+    theirs: { jobId: 22 },
+    field: '姓名',
+    name: 'fullName',
+    typed: '慕容晓晓',
+  },
+  fleet: {
+    page: 'fleet/add?id=1',
+    of: fleets as unknown as Collection<Kept>,
+    theirs: { liaisonMan: '欧阳锦程' },
+    field: '车队名称',
+    name: 'name',
+    typed: '夜班车队',
+    call: '/Update',
+  },
+  device: {
+    page: `tboxDevice/edit?detail=${encodeURIComponent('{"id":1}')}`,
+    of: devices as unknown as Collection<Kept>,
+    theirs: { deviceModel: 'GT06' },
+    field: '设备名称',
+    name: 'deviceName',
+    typed: '冷藏车定位器',
   },
 }
 async function edit({ page, of, id = 1, name, field }: Edit) {
   const app = await openPage('qm/pages/home/home', { as: 'fleet' })
   async function open() {
     await navigateTo(`qm/pages/${page}`)
-    await app.wait(1)
+    await app.wait(2000) // toasts go
     if (!page.includes('?')) await app.tap('.record-card')
   }
   await open()
   const row = app.backend.find(of, id)!
   return {
     app,
+    open,
     row,
     type: (value: unknown) => app.type(field, String(value)),
     before: row[name],
@@ -304,17 +460,25 @@ async function edit({ page, of, id = 1, name, field }: Edit) {
 }
 
 test.each(Object.entries(edits))(
-  '%s: what was changed, sent without an answer and set back stands as it was',
+  '%s: an edit whose answer got lost is known to be stored, and one that never arrived not to be',
   async (_, one) => {
-    const { app, row, type, before, save } = await edit(one)
+    const { app, row, type, before, save, open } = await edit(one)
+    const call = one.call ?? '/Edit'
     await type(one.typed)
-    app.fail('Edit', 'unanswered')
-    app.fail('Update', 'unanswered')
+    app.fail(call, 'unanswered')
     await save()
-    expect(row).toMatchObject({ [one.name]: one.typed })
+    expect(app.text()).toContain('提交成功')
+    await app.wait(1500)
+    await open()
     await type(before)
+    app.fail(call, 'offline', 'andGone')
+    await save()
+    await app.reconnect()
+    expect(app.text()).toContain('还没有存上')
+    expect(row).toMatchObject({ [one.name]: one.typed })
     await save()
     expect(row).toMatchObject({ [one.name]: before })
+    expect(app.sent(call)).toHaveLength(3)
   },
 )
 

@@ -96,6 +96,10 @@ export function payItemsToSend(items: readonly PayItem[]): { payItem: PayItem[];
   return { payItem, stages: payItem.find(({ splitList }) => splitList.length)?.splitList ?? [] }
 }
 
+/** What tells a contract's items from those of another, however the backend has written them down. */
+export const amountsOf = (items: readonly PayItem[]): Pick<PayItem, 'type' | 'payMethod' | 'amount'>[] =>
+  items.map(({ type, payMethod, amount }) => ({ type, payMethod, amount }))
+
 /** "3000/12期" */
 export const amountText = ({ amount, stage }: Pick<PlanRow, 'amount' | 'stage'>): string =>
   `${amount || 0}${stage ? `/${stage}期` : ''}`

@@ -1,4 +1,4 @@
-import { awaitAnswer } from '@/components/form/lostReply'
+import { awaitAnswer, useLook } from '@/components/form/lostReply'
 import { useAction } from '@/components/form/useSubmit'
 import { ask, report, toast, usePage, withLoading } from '@/runtime'
 import { fuelCommands, MOVING, stateOf } from '../../api/deviceCodes'
@@ -13,11 +13,10 @@ type Target = Pick<TboxDeviceState, 'imei' | 'carNumber'> & {
   speed?: number
 }
 
-/** 0 where nobody can tell */
 async function speedOf({ imei, carNumber = '' }: Target): Promise<number> {
   const asked = { pageIndex: 1, pageSize: 10, deviceRunStatus: 0, carNumber, offlineSort: 0 } as const
-  const found = await devices.tboxDeviceList(asked, { loading: true, quiet: true }).catch(() => undefined)
-  const device = found?.data.data?.find(one => one.imei === imei)
+  const { data } = await devices.tboxDeviceList(asked, { quiet: true })
+  const device = data.data?.find(one => one.imei === imei)
   return device && stateOf(device, Date.now()).state === MOVING ? Number(device.speed) : 0
 }
 
@@ -27,18 +26,18 @@ async function speedOf({ imei, carNumber = '' }: Target): Promise<number> {
  */
 export function useLock(settled: () => unknown) {
   const { after } = usePage()
+  const inTime = useLook()
   /** what went out without an answer */
-  const lost = new Set<string>()
+  const lost = new Map<string, number>()
   const soon = (ms: number) => new Promise<void>(resolve => after(ms, resolve))
 
   return useAction(async (target: Target, command: keyof typeof fuelCommands) => {
     const { id, imei, carNumber = '', name: named } = target
     const { name, cmd } = fuelCommands[command]
     const danger = command === 'lock'
-    const order = `${imei} ${cmd}`
-    const again = lost.has(order) ? '上次下发时网络中断，指令可能已经送达。' : ''
+    const again = lost.get(imei) === cmd ? '上次下发时网络中断，指令可能已经送达。' : ''
     const which = named ?? (carNumber ? `车辆 ${carNumber}` : `设备 ${imei}`)
-    const speed = danger && (target.speed ?? (await speedOf(target)))
+    const speed = danger && (target.speed ?? (await withLoading(inTime(() => speedOf(target)))))
     const question = speed ? `${again}${which}\n正在行驶 ${speed}km/h` : again + which
     if (!(await ask(question, { title: `确定进行${name}操作`, confirmText: name, danger }))) return
     const answers = { lost: false }
@@ -47,11 +46,11 @@ export function useLock(settled: () => unknown) {
       const sent = { ...device, msgId: 33029, seq: 10, timeout: 5, carNumber, param: { cmd } } as const
       const sending = () => withLoading(devices.tboxDeviceSetCommand(sent), { mask: true, text: '下发指令中...' })
       toast((await awaitAnswer(answers, sending)).message)
-      lost.delete(order)
+      lost.delete(imei)
     } catch (error) {
       report(error)
       if (!answers.lost) return
-      lost.add(order)
+      lost.set(imei, cmd)
       await soon(2000) // it says that the command may have arrived, and shall be read
     }
     await soon(1500)

@@ -1,9 +1,10 @@
+import { lookFirst } from '@/components/form/lostReply'
 import type { Tag } from '@/components/list/fields'
 import { useAsked } from '@/components/list/useAsked'
 import { can } from '@/store/rights'
 import { vehicleRecords, type RepairOrder } from '../../api/vehicleRecords'
 
-const IN_REPAIR = '1'
+const isRunning = ({ status }: RepairOrder) => String(status) === '1'
 
 /** How a repair stands, as a tag. A tap on one that still runs ends it, after a question. */
 export function useRepairTag(done: () => unknown): (order: RepairOrder) => Tag {
@@ -12,11 +13,14 @@ export function useRepairTag(done: () => unknown): (order: RepairOrder) => Tag {
     right: mayFinish,
     title: '完成订单',
     text: '确定要完成该维保订单吗',
-    send: ({ id }) => vehicleRecords.CarUpholdAccomplish({ id }),
+    send: lookFirst(
+      ({ id }) => vehicleRecords.CarUpholdAccomplish({ id }),
+      async ({ id }) => !isRunning((await vehicleRecords.CarUpholdGetDetail({ id })).data),
+    ),
     done,
   })
   return order => {
-    const runs = String(order.status) === IN_REPAIR
+    const runs = isRunning(order)
     return {
       text: runs ? '维修中' : '完成',
       tone: runs ? 'blue' : 'grey',

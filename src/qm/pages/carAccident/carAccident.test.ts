@@ -18,20 +18,12 @@ test('a new accident knows the vehicle and asks for its day', async () => {
   await app.wait(2000)
   await app.tap('事故时间')
   await app.tap('确认')
+  await app.type('事故地点', '宝安大道')
   app.fail('AppCarAccident/Add', 'unanswered')
   await app.tap('提交')
-  await app.wait(3000)
-  // It has arrived: what is typed since belongs to it.
-  await app.type('事故地点', '宝安大道')
-  await app.tap('提交')
   await app.wait(1500)
-  expect(app.backend.rows(accidents).filter(({ carId }) => carId === 60)).toHaveLength(1)
-  expect(app.backend.rows(accidents)[0]).toMatchObject({
-    carId: 60,
-    accidentDuty: 0,
-    lossAmount: 0,
-    payTime: '',
-    accidentAddress: '宝安大道',
-  })
+  expect(app.backend.rows(accidents).filter(({ carId }) => carId === 60)).toMatchObject([
+    { accidentDuty: 0, lossAmount: 0, payTime: '', accidentAddress: '宝安大道' },
+  ])
   expect(app.text()).toMatch(/事故责任 - 定损金额 ￥0/)
 })

@@ -6,38 +6,55 @@ import { dayFromNow } from '#backend/time'
 import { openPage } from '#tests/openPage'
 import { dayAfter } from '@/utils/periods'
 
-test('an inspection that is overdue is renewed from the list of those due', async () => {
+/** Of the vehicle whose inspection is the longest overdue; a year on is chosen for it. */
+async function dueInspection() {
   const app = await openPage('qm/pages/carinfo/carInfoCheckupListDq', { as: 'fleet' })
   const plate = app.find('.record-card h3')!.textContent!
   const car = app.backend.rows(cars).find(({ carNumber }) => carNumber === plate)!
+  const its = () => app.backend.rows(inspections).filter(({ carId }) => carId === car.id)
   expect(app.text()).toContain(dayFromNow(-7))
   await app.tap(plate)
   expect(app.text()).toContain('编辑年检')
-  await app.type('本次年检金额', '0')
-  await app.tap('修改')
-  expect(app.text()).toContain('请输入正确的本次年检金额')
   await app.type('本次年检金额', '320.5')
-
-  const row = app.backend.rows(inspections).find(({ carId }) => carId === car.id)!
-  // Once this one is new, the next is asked for anew.
-  await app.wait(2000)
   await app.tap('本次年检时间')
   await app.tap(String(new Date().getFullYear() + 1))
   await app.tap('确认')
-  await app.tap('修改')
+  return { app, plate, car, its, old: { ...its()[0]! } }
+}
+
+test('an inspection that is overdue is renewed from the list of those due, and the old one stays', async () => {
+  const { app, plate, car, its, old } = await dueInspection()
+  await app.tap('新增一条年检')
+  expect(app.text()).toMatch(/^新增年检.*320.5/)
+  await app.type('本次年检金额', '0')
+  await app.tap('提交')
+  expect(app.text()).toContain('请输入正确的本次年检金额')
+  await app.type('本次年检金额', '320.5')
+  await app.type('本次年检人', '吴海波')
+  // Once this one is new, the next is asked for anew.
+  await app.tap('提交')
   expect(app.text()).toContain('下次年检时间不能为空')
   await app.wait(2000)
   await app.tap('下次年检时间')
   await app.tap('确认')
-  await app.tap('修改')
+  app.fail('AppCarCheckup/Add', 'unanswered')
+  await app.tap('提交')
   await app.wait(1500)
-  expect(row).toMatchObject({ chackAmount: 320.5 })
+  expect(its()).toMatchObject([{ chackAmount: 320.5, operator: '吴海波' }, old])
   expect(fileOf(app.backend, car).nextCheckTime > dayFromNow(300)).toBe(true)
-
-  // It stays as it was until it is asked again, so that nobody loses their place.
-  expect(app.text()).toContain(plate)
-  await app.enter('请输入车牌号')
+  expect(app.route()).toBe('qm/pages/carinfo/carInfoCheckupListDq')
   expect(app.text()).not.toContain(plate)
+})
+
+test('whoever mends the old one changes that; whoever steps back from the question has changed no day', async () => {
+  const { app, its, old } = await dueInspection()
+  await app.back()
+  expect(app.text()).toContain(old.checkTime)
+  await app.choose('下次年检时间', String(new Date().getFullYear() + 3))
+  await app.tap('修改原记录')
+  await app.tap('修改')
+  expect(its()).toMatchObject([{ id: old.id, chackAmount: 320.5, checkTime: old.checkTime }])
+  expect(its()[0]!.nextCheckTime > old.nextCheckTime).toBe(true)
 })
 
 test('the next inspection is on a later day, whatever the hour of this one', async () => {

@@ -29,8 +29,6 @@ test('three policies at once for a vehicle; one is changed, one deleted', async 
   }
   app.fail('Addnew', 'unanswered')
   await app.tap('提交')
-  await app.wait(3000)
-  await app.tap('提交')
   await app.wait(1500)
   const [{ body } = { body: [] }] = app.sent('AppCarInsure/Addnew')
   const cover = { insureStartTime: dayFromNow(0), insureEndTime: dayAfter(dayFromNow(0), { years: 1, days: -1 }) }
@@ -51,6 +49,7 @@ test('three policies at once for a vehicle; one is changed, one deleted', async 
 
   await app.tap('.van-icon-edit')
   await app.tap('删除')
+  app.fail('AppCarInsure/Delete', 'unanswered')
   await app.tap('.van-dialog__confirm')
   await app.wait(1500)
   expect(app.route()).toBe('qm/pages/carInsure/carInsure')
@@ -76,4 +75,26 @@ test('without any kind of insurance nothing is sent', async () => {
   await app.tap('提交')
   expect(app.text()).toContain('至少填写一项')
   expect(app.sent('Addnew')).toEqual([])
+})
+
+test('cover that runs out is renewed by a policy of its own', async () => {
+  const app = await openPage('qm/pages/carinfo/carInsureListDq', { as: 'fleet' })
+  const rows = () => app.all('.record-card').map(card => card.textContent)
+  const [due] = rows()
+  const [old] = app.backend.rows(policies).filter(({ insureEndTime }) => insureEndTime === dayFromNow(-7))
+  await app.tap('.record-card')
+  await app.tap('保险起始日')
+  await app.tap(String(new Date().getFullYear() + 1))
+  await app.tap('确认')
+  await app.tap('新增一条保单')
+  await app.tap('结束日期')
+  await app.tap('确认')
+  const before = { ...old }
+  await app.tap('提交')
+  await app.wait(1500)
+  const { carId, insureType } = before
+  const its = app.backend.rows(policies).filter(one => one.carId === carId && one.insureType === insureType)
+  expect(its).toMatchObject([{ insureNo: '' }, before])
+  expect(rows()).not.toContain(due)
+  expect(rows().length).toBeGreaterThan(5)
 })

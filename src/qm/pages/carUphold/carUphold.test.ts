@@ -32,8 +32,6 @@ test('a repair with two items and a photo; one item is changed, and the order en
   // The answer gets lost on the way: there is one order all the same.
   app.fail('AppCarUphold/Add', 'unanswered')
   await app.tap('提交')
-  expect(app.text()).toContain('可能已经成功')
-  await app.tap('提交')
   await app.wait(1500)
   expect(app.backend.rows(repairs).filter(({ carId }) => carId === 60)).toHaveLength(1)
   expect(app.text()).toContain('￥1180.3')
@@ -73,6 +71,10 @@ test('an order that is ended leaves the vehicles in repair', async () => {
   expect(app.text()).toContain('确定要完成该维保订单吗')
   await app.tap('.van-dialog__confirm')
   expect(plates(app)).toEqual(before.slice(1))
+  app.fail('Accomplish', 'unanswered')
+  await app.tap('维修中')
+  await app.tap('.van-dialog__confirm')
+  expect(plates(app)).toEqual(before.slice(2))
   expect(app.route()).toBe('qm/pages/repaymentYs/carUphold')
 })
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { vehicleCounts } from '#backend/fleet/vehicles/lists'
 import { openPage, type TestApp } from '#tests/openPage'
-import { device } from '@/runtime'
+import { device, navigateTo } from '@/runtime'
 
 const PAGE = 'qm/pages/carinfo/add'
 const licence = (name: string) => (device.pickFiles = async () => [new File(['photo'], name, { type: 'image/jpeg' })])
@@ -127,4 +127,38 @@ test('what must be there is asked for in its order, and nothing is sent', async 
   await app.tap('提交')
   expect(app.text()).toContain('车队不能为空')
   expect(app.sent('AppCarinfo/Add')).toEqual([])
+})
+
+test('a file that came without a model or a fleet isn’t saved with number 0', async () => {
+  const app = await openPage('qm/pages/home/home', { as: 'fleet' })
+  const { fetch } = app.backend
+  app.backend.fetch = async request => {
+    const response = await fetch(request)
+    if (!request.url.endsWith('AppCarinfo/GetDetail')) return response
+    const reply = (await response.json()) as { data: object }
+    return Response.json({
+      ...reply,
+      data: { ...reply.data, fleetCompanyId: null, cdName: '', model: '', modelName: '' },
+    })
+  }
+  await navigateTo(PAGE, { id: 40 })
+  await app.wait(1)
+  await app.tap('修改')
+  expect(app.text()).toContain('车队不能为空')
+  await app.tap('车队')
+  await app.tap('宝安城配一队')
+  await app.tap('修改')
+  expect([app.text(), app.sent('AppCarinfo/Edit')]).toEqual([expect.stringContaining('车型不能为空'), []])
+})
+
+test.each([1, 60])('photos that two add to vehicle %i at the same time are all there', async id => {
+  const app = await openPage(`${PAGE}?id=${id}`, { as: 'fleet' })
+  const car = app.backend.find(cars, id)!
+  const before = car.carImg.split(',').filter(Boolean)
+  const theirs = 'uploads/car/theirs.jpg'
+  licence('a.jpg')
+  await app.tap('添加图片')
+  car.carImg = [...before, theirs].join()
+  await app.tap('修改')
+  expect(car.carImg.split(',')).toEqual([...before, expect.stringContaining('.jpg'), theirs])
 })

@@ -33,7 +33,6 @@ test('a contract’s inspection is filled in with its points, sent to that contr
 
   app.fail('AddChkCar', 'unanswered')
   await app.tap('提交')
-  await app.tap('提交') // it has arrived: nothing is sent again
   await app.wait(1500)
   expect(app.sent('AddChkCar')).toHaveLength(1)
   const stored = app.backend.rows(inspections).find(row => row.contractId === 3)!

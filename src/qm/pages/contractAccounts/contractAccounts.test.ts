@@ -33,7 +33,9 @@ test('a returned car is settled step by step, back to its accidents, and to the 
   await app.type('金额', '300.35')
   await app.tap('轻微损伤')
   await app.tap('提交')
+  app.fail('APPContractAccounts/ChkCar', 'unanswered')
   await submit(app)
+  expect(app.sent('APPContractAccounts/ChkCar')).toHaveLength(1)
   expect(app.route()).toBe('qm/pages/contractAccounts/detail')
 
   await app.tap('填写事故')
@@ -54,7 +56,9 @@ test('a returned car is settled step by step, back to its accidents, and to the 
     await app.type('金额', amount!)
     await app.tap('提交')
   }
+  app.fail('AddCarAccident', 'unanswered')
   await submit(app)
+  expect(app.sent('AddCarAccident')).toHaveLength(1)
   expect(lastSent(app, 'AddCarAccident')).toMatchObject({
     add: true,
     accountsId: settled(app, 38).id,
@@ -92,7 +96,6 @@ test('a returned car is settled step by step, back to its accidents, and to the 
   expect(app.text()).toContain('撤回后，事故、违章、财务都将为未完成状态。')
   app.fail('GoBack', 'unanswered')
   await app.tap('.van-dialog__confirm')
-  await app.tap('.van-dialog__confirm')
   expect(app.sent('GoBack').map(({ body }) => body)).toMatchObject([{ contractId: 38, step: 2 }])
   await app.tap('填写事故')
   await app.tap('维修费') // the second of the rows read back
@@ -114,7 +117,6 @@ test('a returned car is settled step by step, back to its accidents, and to the 
   await app.tap('合同状态')
   await app.tap('确认')
   app.fail('AddCarTailmoney', 'unanswered')
-  await submit(app)
   await submit(app)
   expect(app.sent('AddCarTailmoney')).toHaveLength(1)
   expect(app.text()).toContain('查看尾款')
@@ -160,7 +162,6 @@ test('a bill can’t be sent before its items and the deposit are in, nor with f
   expect((await bill(app)).billAmount).toBeCloseTo(before.billAmount - 10 * dearer.length, 2)
   const sent = app.sent('AddContractFinance').length
   app.fail('AddContractFinance', 'unanswered')
-  await submit(app)
   await submit(app)
   expect(app.sent('AddContractFinance')).toHaveLength(sent + 1)
   expect(app.text()).toContain('填写尾款')
@@ -210,28 +211,23 @@ test('a step whose answer got lost is known again; one that a colleague has done
   await app.type('违章数量', '2')
   app.fail('AddCarViolation', 'unanswered')
   await submit(app)
-  expect(app.text()).toContain('可能已经成功')
-  await submit(app)
   expect(app.sent('AddCarViolation')).toHaveLength(1)
   expect(app.text()).toContain('填写财务')
 
   await app.back()
   await openStep(app, '事故待确认', '填写事故')
   await app.type('事故数量', '1')
-  app.fail('AddCarAccident')
-  await submit(app)
   const settlement = settled(app, 39)
   const theirs = { accountsId: settlement.id, contractId: 39, contractNo: '', handler: '吴海波', accidentNum: 3 }
   addAccidents(settlement, { ...theirs, handleTime: '2026-01-02', remark: '', remarkImg: '', items: [] })
   await submit(app)
-  await app.tap('再次提交')
   expect(app.text()).toMatch(/该步骤已完成.*事故详情 事故数量 3/s)
   await app.back()
   expect(app.text()).toContain('填写违章')
   expect(settlement.saved.accident).toMatchObject({ handler: '吴海波' })
 })
 
-test('a colleague’s figures don’t pass for those whose answer got lost', async () => {
+test('a colleague’s figures don’t pass for those whose answer got lost: they are shown, and nobody is asked', async () => {
   const app = await openPage(LIST, { as: 'fleet' })
   await openStep(app, '事故待确认', '填写事故')
   await app.type('事故数量', '1')
@@ -239,13 +235,15 @@ test('a colleague’s figures don’t pass for those whose answer got lost', asy
   await app.tap('维修费')
   await app.type('金额', '400')
   await app.tap('提交')
-  app.fail('AddCarAccident')
+  app.fail('AddCarAccident', 'offline', 'andGone')
   await submit(app)
   const settlement = settled(app, 39)
   const mine = lastSent(app, 'AddCarAccident')
   addAccidents(settlement, { ...mine, items: [{ ...mine.items[0], amount: 80 }] })
-  await submit(app)
-  expect(app.text()).toContain('要再提交一次吗')
+  await app.reconnect()
+  expect(app.text()).toMatch(/该步骤已完成.*事故详情.*维修费 80/s)
+  await app.wait(9000)
+  expect([app.sent('AddCarAccident').length, app.text()]).toEqual([1, expect.not.stringContaining('再次提交')])
 })
 
 test('a done step is only read; without the rights nothing is offered', async () => {
@@ -274,7 +272,6 @@ test('a settlement that hasn’t begun can be deleted, once', async () => {
   await app.tap('待验车')
   await app.tap('删除')
   app.fail('DelAccounts', 'unanswered')
-  await app.tap('.van-dialog__confirm')
   await app.tap('.van-dialog__confirm')
   await app.wait(1600)
   expect(app.sent('DelAccounts')).toHaveLength(1)

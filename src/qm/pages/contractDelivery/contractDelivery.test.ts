@@ -30,7 +30,6 @@ test('a car is handed over with its points, and the customer’s contract tells 
 
   app.fail('AddDelivery', 'unanswered')
   await app.tap('提交')
-  await app.tap('提交')
   expect(app.text()).toContain('提交成功')
   const sent = app.sent('AddDelivery')[0]!.body as Delivery
   expect(sent).toMatchObject({ contractId: 31, carNumber, startKm: 0, oilQuantity: 0, enduranceKm: 0, signImg: '' })

@@ -129,7 +129,6 @@ test('an edited contract sends its type and items under both names; the new ones
   expect(app.text()).toContain('缴款日只能为1~31的数字')
   await app.type('缴款日', '5')
   app.fail('AppContractInfo/Add', 'unanswered')
-  await app.tap('提交')
   await app.tap('提交') // it is in force by now, and can't be saved again
   expect(app.text()).toContain('提交成功')
   expect(app.sent('AppContractInfo/Add')).toHaveLength(1)

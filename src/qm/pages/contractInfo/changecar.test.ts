@@ -3,7 +3,7 @@ import { contracts } from '#backend/fleet/contracts/contracts'
 import { customers } from '#backend/fleet/contracts/customers'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { navigateTo } from '@/runtime'
-import { openPage } from '#tests/openPage'
+import { openPage, type TestApp } from '#tests/openPage'
 
 test('a contract moves to another car; both cars tell of it, and days that nobody named stay empty', async () => {
   const app = await openPage('qm/pages/contractInfo/AddChangecar', { as: 'fleet' })
@@ -20,10 +20,8 @@ test('a contract moves to another car; both cars tell of it, and days that nobod
   expect(app.text()).toContain(`${plate(7)}已出租`)
   expect(app.text()).toContain(`新车牌号 ${plate(60)}`)
   await app.type('换车原因', '电池检修')
-  app.fail('AddChangecar', 'unanswered')
   await app.tap('提交')
-  await app.tap('提交')
-  expect(app.text()).toContain('提交成功')
+  expect(app.text()).toContain('换车成功')
   expect(app.sent('AddChangecar')[0]!.body).toMatchObject({
     contractId: 3,
     fullName: '王磊',
@@ -69,6 +67,55 @@ test('neither car nor customer is taken from what a colleague has agreed on mean
   expect([contract.customerId, app.text()]).toEqual([61, expect.stringContaining('该合同的司机已变更')])
 })
 
+/** In a fleet of this size many contracts hold what one is called, and this backend tells ids as texts. */
+const elsewhere: Record<string, (app: TestApp) => unknown> = {
+  'a large fleet and a short contract number': ({ backend }) => {
+    backend.find(contracts, 3)!.contractNo = '1'
+    const others = Array.from({ length: 60 }, (_, at) => ({ ...backend.find(contracts, 4)!, id: 900 + at }))
+    backend
+      .rows(contracts)
+      .unshift(...others.map((one, at) => ({ ...one, contractNo: `100${at}`, createTime: '2027' })))
+  },
+  'pickers that tell ids as texts'({ backend }) {
+    const { fetch } = backend
+    backend.fetch = async request => {
+      const response = await fetch(request)
+      if (!request.url.includes('/AppCommon/')) return response
+      const text = (await response.text()).replace(/"(id|\w+Id)":(\d+)/g, '"$1":"$2"')
+      return new Response(text, { status: response.status, headers: response.headers })
+    }
+  },
+  'a look that is refused': app => app.fail('GetContractDetail', 403),
+}
+test.each(Object.entries(elsewhere))(
+  'a contract changes its car and its customer in spite of %s',
+  async (_, prepare) => {
+    const app = await openPage('qm/pages/contractInfo/AddChangecar', { as: 'fleet' })
+    const contract = app.backend.find(contracts, 3)!
+    prepare(app)
+    const plate = (id: number) => app.backend.find(cars, id)!.carNumber
+    await app.tap('新车牌号')
+    await app.tap(plate(60))
+    await app.tap('原车牌号')
+    await app.tap(plate(3))
+    await app.type('换车原因', '电池检修')
+    await app.tap('提交')
+    expect([contract.carId, app.text()]).toEqual([60, expect.stringContaining('换车成功')])
+
+    prepare(app)
+    await navigateTo('qm/pages/contractInfo/replaceSj')
+    await app.wait(1)
+    await app.tap('需要换司机的合同')
+    await app.type('请输入车牌号/合同号', plate(60))
+    await app.wait(600)
+    await app.tap(contract.contractNo)
+    await app.tap('新司机')
+    await app.tap(app.backend.find(customers, 60)!.fullName)
+    await app.tap('提交')
+    expect([contract.customerId, app.text()]).toEqual([60, expect.stringContaining('换司机成功')])
+  },
+)
+
 test('a handover stays with the car that was handed over, though the contract has moved on', async () => {
   const app = await openPage('qm/pages/carinfo/detail?id=44', { as: 'fleet' })
   await app.tap('交车记录')
@@ -88,9 +135,7 @@ test('a contract passes to another customer', async () => {
   await app.tap('新司机')
   const next = app.backend.find(customers, 60)!
   await app.tap(next.fullName)
-  app.fail('ReplaceSjContract', 'unanswered')
   await app.tap('提交')
-  await app.tap('提交')
-  expect(app.text()).toContain('提交成功')
+  expect(app.text()).toContain('换司机成功')
   expect(app.backend.find(contracts, 3)!.customerId).toBe(next.id)
 })

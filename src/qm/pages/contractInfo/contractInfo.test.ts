@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { contracts } from '#backend/fleet/contracts/contracts'
+import { customers } from '#backend/fleet/contracts/customers'
 import { cars } from '#backend/fleet/vehicles/cars'
-import { createBackend } from '#backend/index'
+import { createBackend, type Backend } from '#backend/index'
 import { jobs } from '#backend/fleet/organisation/jobs'
 import { openPage } from '#tests/openPage'
 import { device, onPicked } from '@/runtime'
@@ -59,4 +60,18 @@ test('a contract is found by a part of its number and handed back whole', async 
   await app.wait(600)
   await app.tap(contractNo)
   expect([app.route(), picked]).toEqual(['qm/pages/opener', [expect.objectContaining({ id, fullName: '黄建军' })]])
+})
+
+test('a customer’s contracts are theirs alone, not those of others whose names hold theirs', async () => {
+  const namesake = ({ find, rows }: Backend) => {
+    find(customers, 11)!.fullName = '陈国栋（个体）'
+    const own = rows(contracts).find(({ customerId }) => customerId === 11)!
+    // so many that a page of the list holds no other
+    rows(contracts).unshift(...Array.from({ length: 12 }, (_, at) => ({ ...own, id: 800 + at, createTime: '2027' })))
+  }
+  const app = await openPage('qm/pages/sjDriver/detail?id=4', { as: 'fleet', prepare: namesake })
+  await app.tap('签约记录')
+  const own = app.backend.rows(contracts).filter(({ customerId }) => customerId === 4)
+  expect(app.all('.record-card')).toHaveLength(own.length)
+  expect(app.text()).not.toContain('个体')
 })

@@ -13,6 +13,7 @@ test('a contract is deleted only before it has received money; until then the qu
   await app.tap('确定')
   expect(app.text()).toMatch(/确定要删除该合同吗[^]*该合同已有收款，不能删除/)
   app.backend.rows(receipts).splice(0)
+  app.fail('DelContract', 'unanswered')
   await app.tap('确定')
   await app.wait(1500)
   expect([app.route(), app.backend.find(contracts, id)]).toEqual(['qm/pages/contractInfo/contractInfo', undefined])

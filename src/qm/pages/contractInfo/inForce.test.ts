@@ -1,16 +1,17 @@
 import { expect, test } from 'vitest'
 import type { Backend } from '#backend/index'
 import type { Collection } from '#backend/world'
-import { contracts, DEPOSIT } from '#backend/fleet/contracts/contracts'
+import { carChanges, contracts, DEPOSIT, replacements } from '#backend/fleet/contracts/contracts'
+import { customers } from '#backend/fleet/contracts/customers'
+import { renew } from '#backend/fleet/contracts/dealings'
 import { deliver, deliveries, inspections } from '#backend/fleet/contracts/handover'
 import { receivables, receipts } from '#backend/fleet/money/receivables'
 import { giveBack, refunds } from '#backend/fleet/money/refunds'
-import { settlements } from '#backend/fleet/money/settlements'
+import { openSettlement, settlements } from '#backend/fleet/money/settlements'
 import { settings } from '#backend/fleet/organisation/companies'
 import { cars } from '#backend/fleet/vehicles/cars'
-import { navigateTo, reLaunch } from '@/runtime'
 import { openPage, type TestApp } from '#tests/openPage'
-import type { CarReturn } from '../../api/contracts'
+import type { CarReturn, Renewal } from '../../api/contracts'
 import type { Delivery } from '../../api/handover'
 
 const plate = (app: TestApp, id: number) => app.backend.find(cars, id)!.carNumber
@@ -26,15 +27,8 @@ async function addRent(app: TestApp, amount: string) {
   await app.tap('提交')
 }
 async function takeRent(app: TestApp) {
-  await app.tap('.record-card')
   await app.choose('支付类型', '微信')
   await app.type('实收金额', '500')
-  await app.tap('提交')
-}
-async function changeRent(app: TestApp, amount: string) {
-  await app.tap('租金')
-  await app.type('金额', amount)
-  await app.tap('修改')
 }
 
 interface Deal {
@@ -42,16 +36,12 @@ interface Deal {
   call: string
   prepare?: (backend: Backend) => void
   fill: (app: TestApp) => Promise<unknown>
-  /** what the user puts right after the first try */
-  change: (app: TestApp) => Promise<unknown>
-  /** the fields that tell of it */
-  changed: string
   of: Collection<never>
   kept: object
   /** the button, where it isn't "提交" */
   button?: string
 }
-/** What is in force once it is sent, and can't be edited. */
+/** What is in force, or paid, once it is sent, and can't be edited. */
 const deals: Record<string, Deal> = {
   contract: {
     page: 'contractInfo/add',
@@ -64,8 +54,6 @@ const deals: Record<string, Deal> = {
       await app.choose('结束日期')
       await addRent(app, '3000')
     },
-    change: app => changeRent(app, '3300'),
-    changed: '合同收款项',
     of: contracts as never,
     kept: { carId: 60, item: [{ amount: 3000 }] },
   },
@@ -77,8 +65,6 @@ const deals: Record<string, Deal> = {
       await app.choose('结束日期')
       await addRent(app, '7200')
     },
-    change: app => changeRent(app, '7000'),
-    changed: '合同收款项',
     of: contracts as never,
     kept: { renewedFrom: 3, item: [{ amount: 7200 }] },
   },
@@ -92,8 +78,6 @@ const deals: Record<string, Deal> = {
       await pick(app, '车牌', plate(app, 4))
       await app.type('其他扣款', '900')
     },
-    change: app => app.type('其他扣款', '100'),
-    changed: '其他扣款.*',
     of: refunds as never,
     kept: { contractId: 4, ytAmount: 2100 },
     button: '确认退车',
@@ -102,8 +86,6 @@ const deals: Record<string, Deal> = {
     page: 'contractInfo/returnCar',
     call: 'AppContractInfo/ReturnCar',
     fill: app => pick(app, '车牌', plate(app, 4)),
-    change: app => app.tap('释放'),
-    changed: '释放车辆',
     of: settlements as never,
     kept: { contractId: 4 },
     button: '确认退车',
@@ -116,8 +98,6 @@ const deals: Record<string, Deal> = {
       await app.tap('.picker-page__row')
       await app.type('起始里程', '120')
     },
-    change: app => app.type('起始里程', '1200'),
-    changed: '起始里程',
     of: deliveries as never,
     kept: { startKm: 120 },
   },
@@ -129,8 +109,6 @@ const deals: Record<string, Deal> = {
       await pick(app, '车队', '宝安城配一队')
       await app.type('油量', '80')
     },
-    change: app => app.type('油量', '8'),
-    changed: '油量',
     of: inspections as never,
     kept: { oilQuantity: 80 },
   },
@@ -143,63 +121,124 @@ const deals: Record<string, Deal> = {
       await app.choose('应缴日期')
       await app.type('应缴金额', '500')
     },
-    change: app => app.type('应缴金额', '550'),
-    changed: '应缴金额',
     of: receivables as never,
     kept: { contractId: 3, amount: 500 },
   },
+  'change of car': {
+    page: 'contractInfo/AddChangecar',
+    call: 'AddChangecar',
+    async fill(app) {
+      await pick(app, '新车牌号', plate(app, 60))
+      await pick(app, '原车牌号', plate(app, 3))
+      await app.type('换车原因', '电池检修')
+    },
+    of: carChanges as never,
+    kept: { contractId: 3, oldCarId: 3, carId: 60 },
+  },
+  'change of customer': {
+    page: 'contractInfo/replaceSj',
+    call: 'ReplaceSjContract',
+    async fill(app) {
+      await pick(app, '需要换司机的合同', app.backend.find(contracts, 3)!.contractNo)
+      await pick(app, '新司机', app.backend.find(customers, 60)!.fullName)
+    },
+    of: replacements as never,
+    kept: { contractId: 3, oldCustomerId: 3 },
+  },
+  'receipt for a listed instalment': {
+    page: 'repaymentYs/repaymentYsList',
+    call: 'AppFinanceIncome/AddIncome',
+    async fill(app) {
+      await app.tap('.record-card')
+      await takeRent(app)
+    },
+    of: receipts as never,
+    kept: { payType: 1, sjAmount: 500 },
+  },
+  'receipt for an instalment that is chosen in its form': {
+    page: 'financeIncome/add',
+    call: 'AppFinanceIncome/AddIncome',
+    async fill(app) {
+      await pick(app, '车牌', plate(app, 2))
+      await pick(app, '期数', '.instalment:not(.closed)')
+      await takeRent(app)
+    },
+    of: receipts as never,
+    kept: { sjAmount: 500 },
+  },
+}
+async function agree(app: TestApp) {
+  if (app.text().includes('确定退车吗')) await app.tap('.van-dialog__confirm')
 }
 async function send(app: TestApp, { button = '提交' }: Deal) {
   await app.wait(5000)
   await app.tap(button)
-  if (app.text().includes('确定退车吗')) await app.tap('.van-dialog__confirm')
+  await agree(app)
 }
 
-test.each(Object.entries(deals).flatMap(([kind, deal]) => [false, true].map(ended => [kind, ended, deal] as const)))(
-  'a %s that is in force though its answer got lost: the user hears which change isn’t in it (app ended: %s)',
-  async (_, ended, deal) => {
-    const { page, call, prepare, fill, change, changed, of, kept } = deal
+/** Pickers of this backend tell ids as texts. */
+function tellTexts(backend: Backend) {
+  const { fetch } = backend
+  backend.fetch = async request => {
+    const response = await fetch(request)
+    if (!/AppCommon|QueryListCom/.test(request.url)) return response
+    return new Response((await response.text()).replace(/(Id|"id)":(\d+)/g, '$1":"$2"'), response)
+  }
+}
+
+const fates = [
+  ['its answer got lost', 'unanswered', false],
+  ['the network went with its answer, and the phone ended the app', 'unanswered', true],
+  ['the network was gone before, and the phone ended the app', 'offline', true],
+] as const
+test.each(Object.entries(deals).flatMap(([kind, deal]) => fates.map(fate => [kind, ...fate, deal] as const)))(
+  'a %s is there once, though %s',
+  async (_, __, how, hasEnded, deal) => {
+    const { page, call, prepare, fill, of, kept } = deal
     const app = await openPage(`qm/pages/${page}`, { as: 'fleet', prepare })
+    if (hasEnded) tellTexts(app.backend)
     const known = new Set(app.backend.rows(of))
+    const made = () => app.backend.rows(of).filter(row => !known.has(row))
     await fill(app)
-    app.fail(call, 'unanswered')
+    app.fail(call, how, hasEnded ? 'andGone' : undefined)
     await send(app, deal)
-    expect(app.text()).toContain('可能已经成功')
-    if (ended) {
-      await reLaunch('qm/pages/home/home')
-      await navigateTo(`qm/pages/${page}`)
-      await app.wait(1)
+    if (hasEnded) {
+      expect(app.find('.form-fields--locked')).not.toBeNull()
+      await app.restart()
     }
-    await change(app)
-    await send(app, deal)
-    expect(app.text()).toMatch(new RegExp(`之后修改的“${changed}”没有包含在内`))
-    await app.tap('知道了')
-    expect(app.sent(call)).toHaveLength(1)
-    expect(app.backend.rows(of).filter(row => !known.has(row))).toMatchObject([kept])
+    if (how === 'offline') {
+      await app.wait(9000)
+      expect([made(), app.text()]).toEqual([[], expect.stringContaining('也没有查到记录')])
+      await app.tap('再次提交')
+      await agree(app)
+    }
+    expect(app.text()).toMatch(/成功|已提交/)
+    await app.wait(9000)
+    expect(app.text()).not.toContain('再次提交')
+    expect(app.sent(call)).toHaveLength(how === 'offline' ? 2 : 1)
+    expect(made()).toMatchObject([kept])
   },
 )
 
-test.each(Object.entries(deals))('a %s that nobody has changed since is done, and that is all', async (_, deal) => {
-  const { page, call, prepare, fill } = deal
-  const app = await openPage('qm/pages/home/home', { as: 'fleet', prepare })
-  const open = async () => {
-    await navigateTo(`qm/pages/${page}`)
-    await app.wait(1)
-  }
-  await open()
-  await fill(app)
-  app.fail(call, 'unanswered')
-  await send(app, deal)
-  await app.leaveAndReturn()
-  await reLaunch('qm/pages/home/home')
-  await open()
-  await send(app, deal)
-  await app.wait(1500)
-  expect([app.route(), app.sent(call).length]).toEqual(['qm/pages/home/home', 1])
-})
-
 /** What a colleague does with what the user has tried to send, but for one figure. */
 const colleagues: [kind: string, refusal: string, act: (backend: Backend, sent: never) => unknown][] = [
+  [
+    'return that is to be settled',
+    '该合同不在执行中',
+    backend => openSettlement(backend, backend.find(contracts, 4)!, '2026-12-24 09:00:00', false),
+  ],
+  [
+    'renewal',
+    '只有执行中的合同才能续约',
+    (backend, { startTime, endTime, paymentDay: paymentTime, payItem }: Renewal) =>
+      renew(backend, backend.find(contracts, 3)!, {
+        contractType: 2,
+        startTime,
+        endTime,
+        paymentTime,
+        item: payItem.map(item => ({ ...item, amount: 100 })),
+      }),
+  ],
   [
     'handover',
     '该合同已交车',
@@ -216,41 +255,25 @@ test.each(colleagues)('a %s that never arrived isn’t taken for a colleague’s
   const deal = deals[kind]!
   const app = await openPage(`qm/pages/${deal.page}`, { as: 'fleet', prepare: deal.prepare })
   await deal.fill(app)
-  app.fail(deal.call)
+  app.fail(deal.call, 'offline', 'andGone')
   await send(app, deal)
   act(app.backend, app.sent(deal.call)[0]!.body as never)
-  await send(app, deal)
+  await app.reconnect()
+  await app.wait(9000)
   await app.tap('再次提交')
+  await agree(app)
   expect(app.text()).toContain(refusal)
 })
 
-test('rent whose answer got lost is booked once, though the phone ends the app and all is typed anew', async () => {
-  const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
-  const known = app.backend.rows(receipts).length
-  app.fail('AppFinanceIncome/AddIncome', 'unanswered')
-  await takeRent(app)
-  await app.back()
-  expect(app.text()).toMatch(/可能已经成功.*刚才的修改不会保留/s)
-  await app.tap('继续编辑')
-  await app.wait(5000)
-  await reLaunch('qm/pages/home/home')
-  await navigateTo('qm/pages/repaymentYs/repaymentYsList')
-  await app.wait(1)
-  await takeRent(app)
-  expect(app.backend.rows(receipts)).toHaveLength(known + 1)
-})
-
-test('whoever takes as much again, and has seen that the first receipt arrived, is asked and can book it', async () => {
-  const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
-  const known = app.backend.rows(receipts).length
-  app.fail('AppFinanceIncome/AddIncome', 'unanswered')
-  await takeRent(app)
-  await app.back()
-  await app.tap('返回')
-  await app.wait(5000)
-  await takeRent(app)
-  await app.tap('再次提交')
-  expect(app.backend.rows(receipts)).toHaveLength(known + 2)
+test('a return that never arrived is none, also for those who may not read returns', async () => {
+  const deal = deals.return!
+  const app = await openPage(`qm/pages/${deal.page}`, { as: '车管', prepare: deal.prepare })
+  tellTexts(app.backend)
+  await deal.fill(app)
+  app.fail(deal.call)
+  await send(app, deal)
+  await app.wait(9000)
+  expect([app.text(), app.backend.find(contracts, 4)!.signStatus]).toEqual([expect.stringContaining('没有查到记录'), 1])
 })
 
 test('the deposit that the user agrees to is the one that is paid back, though it changes behind the question', async () => {

@@ -19,10 +19,8 @@ test('a renewal goes on from the old contract’s last day, for the same car and
   await app.choose('付款方式', '季付')
   await app.type('金额', '7200')
   await app.tap('提交')
-  app.fail('AppContractInfo/Renewal', 'unanswered')
   await app.tap('提交')
-  await app.tap('提交')
-  expect(app.text()).toContain('提交成功')
+  expect(app.text()).toContain('续约成功')
   expect(app.sent('AppContractInfo/Renewal')).toHaveLength(1)
   const sent = app.sent('AppContractInfo/Renewal')[0]!.body as Renewal
   expect(sent).toMatchObject({ contractId: 3, contractType: 2, startTime: old.endTime, contractEndTime: old.endTime })

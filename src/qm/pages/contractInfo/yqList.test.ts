@@ -3,6 +3,7 @@ import { contracts, holdsCar } from '#backend/fleet/contracts/contracts'
 import { customers } from '#backend/fleet/contracts/customers'
 import { whereabouts } from '#backend/fleet/devices/drives'
 import { devices } from '#backend/fleet/devices/register'
+import { receivables } from '#backend/fleet/money/receivables'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { openPage } from '#tests/openPage'
 
@@ -47,14 +48,41 @@ test('a lock whose answer got lost is looked up, and warns before it goes out ag
     await app.tap('断油电')
   }
   await lock()
-  app.fail('SetCommand')
+  app.fail('SetCommand', 'unanswered')
   await app.tap('.van-dialog__confirm')
   expect(app.text()).toContain('可能已经成功')
   await app.wait(4000)
-  expect(app.sent('GetListYq')).toHaveLength(2)
+  expect(app.text()).toContain('锁车状态 已锁车')
   await lock()
   expect(app.text()).toContain('指令可能已经送达')
 })
+
+test.each(['has paid', 'has given it back'])(
+  'a truck stays in the list while it is locked, though its customer %s',
+  async how => {
+    const app = await openPage(LIST, { as: 'fleet' })
+    const [card] = app.all('.record-card h3')
+    const [plate, name] = card!.textContent!.split('-')
+    await app.tap('锁车')
+    await app.tap('断油电')
+    await app.tap('.van-dialog__confirm')
+    await app.wait(1500)
+    const car = app.backend.rows(cars).find(({ carNumber }) => carNumber === plate)!
+    const contract = app.backend.rows(contracts).find(each => each.carId === car.id && holdsCar(each))!
+    if (how === 'has paid') app.backend.remove(receivables, row => row.contractId === contract.id)
+    else Object.assign(contract, { signStatus: 2, returnTime: '2026-12-25T09:00:00' })
+    await app.type('请输入车牌号', plate!)
+    await app.wait(600)
+    expect(app.text()).toMatch(
+      new RegExp(`${how === 'has paid' ? `${plate}-${name}` : plate} 锁车 逾期金额 ￥0 逾期天数 0天 .*锁车状态 已锁车`),
+    )
+    await app.tap('锁车')
+    await app.tap('通油电')
+    await app.tap('.van-dialog__confirm')
+    await app.wait(1500)
+    expect(app.text()).not.toContain('锁车状态')
+  },
+)
 
 test('finance reads the list without phones, and stops nobody', async () => {
   const app = await openPage(LIST, { as: '财务' })

@@ -12,11 +12,11 @@ test('one customer’s follow-ups need no search, and a new one is for them', as
   await app.tap('新增')
   await app.tap('提交')
   expect(app.text()).toContain('客户跟进内容不能为空')
-  await app.type('客户跟进内容', '周五上门看车')
+  await app.type('客户跟进内容', ' 周五上门看车 ')
   app.fail('AppDriverFollow/Add', 'unanswered')
   await app.tap('提交')
-  await app.tap('提交') // it has arrived: nothing is sent again
   await app.wait(1500)
+  expect(app.sent('AppDriverFollow/Add')).toHaveLength(1)
   expect(app.sent('AppDriverFollow/Add')[0]!.body).toMatchObject({
     driverId: 1,
     phone: '19900000003',

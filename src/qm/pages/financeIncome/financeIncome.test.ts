@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { cars } from '#backend/fleet/vehicles/cars'
-import { receipts } from '#backend/fleet/money/receivables'
+import { receipts, receive } from '#backend/fleet/money/receivables'
 import { navigateTo } from '@/runtime'
 import { sum } from '@/utils/money'
 import { openPage, type TestApp } from '#tests/openPage'
-import type { ReceiptHandover } from '../../api/receivables'
+import type { NewReceipt, ReceiptHandover } from '../../api/receivables'
 
 const handedOver = (app: TestApp) => JSON.parse(app.query().form!) as ReceiptHandover
 const sent = (app: TestApp) => app.sent('AppFinanceIncome/AddIncome').map(({ body }) => body)
@@ -43,8 +43,6 @@ test('rent is taken in two parts, each once, and the list behind the form tells 
   await app.type('实收金额', String(rest))
   app.fail('AppFinanceIncome/AddIncome', 'unanswered')
   await app.tap('提交')
-  expect(app.text()).toContain('可能已经成功')
-  await app.tap('提交')
   await app.wait(2000)
   expect([sent(app).length, app.route()]).toEqual([2, 'qm/pages/repaymentYs/repaymentYsList'])
   expect(app.text()).not.toContain(`￥${rest} `)
@@ -65,26 +63,65 @@ test('whoever steps back from a slow receipt sees in the list that it has been b
   expect(app.text()).toContain(`应收款 ￥${sum([dsAmount, -10.1])} 类型 租金`)
 })
 
-test('what a colleague has taken meanwhile isn’t taken again', async () => {
+/** the receipt form with an instalment, from its list or chosen in the form */
+const doors: Record<string, (app: TestApp) => Promise<unknown>> = {
+  listed: app => app.tap('.record-card'),
+  async chosen(app) {
+    await navigateTo('qm/pages/financeIncome/add')
+    await app.wait(1)
+    await app.tap('车牌')
+    await app.tap(app.backend.find(cars, 2)!.carNumber)
+    await app.tap('期数')
+    await app.tap('.instalment:not(.closed)')
+  },
+}
+const due = (app: TestApp) => Number(/应收金额 ([\d.]+)/.exec(app.text())?.[1])
+/** A colleague takes money for the instalment that the user has sent a receipt for. */
+function takeToo(app: TestApp, sjAmount: number) {
+  const { repaymentYsId } = sent(app).at(-1) as NewReceipt
+  receive(app.backend, { repaymentYsId, payType: 1, sjAmount, sjPayTime: '2026-12-25', remark: '', payeeImg: '' })
+}
+
+test.each(Object.entries(doors))(
+  'a colleague’s receipt is none of the user’s: what is due stands true under the question, and after a refusal (%s)',
+  async (_, open) => {
+    const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
+    await open(app)
+    const before = due(app)
+    await app.choose('支付类型', '微信')
+    await app.type('实收金额', String(before))
+    app.fail('AppFinanceIncome/AddIncome', 504, 'andGone')
+    await app.tap('提交')
+    takeToo(app, 100)
+    await app.reconnect()
+    await app.tap('重新确认')
+    expect(app.text()).toMatch(/可能已经成功。要再提交一次吗/)
+    expect(due(app)).toBe(sum([before, -100]).toNumber())
+
+    takeToo(app, 50)
+    await app.tap('再次提交')
+    const rest = sum([before, -150]).toNumber()
+    expect(app.text()).toContain(`实收金额不能大于待缴金额${rest}元`)
+    expect(due(app)).toBe(rest)
+    await app.type('实收金额', String(rest))
+    await app.tap('提交')
+    expect(app.text()).toContain('收款成功')
+    expect(app.backend.rows(receipts).slice(0, 3)).toMatchObject([
+      { sjAmount: rest },
+      { sjAmount: 50 },
+      { sjAmount: 100 },
+    ])
+  },
+)
+
+test('rent is booked though nobody may look what is due', async () => {
   const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
   await app.tap('.record-card')
-  const { repaymentYsId, dsAmount } = handedOver(app)
-  const known = app.backend.rows(receipts).length
-  app.backend.add(receipts, id => ({
-    id,
-    repaymentYsId,
-    payType: 1,
-    sjAmount: dsAmount,
-    sjPayTime: '2026-01-01',
-    remark: '',
-    payeeImg: '',
-    createTime: '2026-01-01 10:00:00',
-  }))
   await app.choose('支付类型', '微信')
-  await app.type('实收金额', String(dsAmount))
+  await app.type('实收金额', '100')
+  for (const _ of [1, 2, 3]) app.fail('AppRepaymentYs/GetList', 403)
   await app.tap('提交')
-  expect(app.text()).toContain('只有未完成和申请中状态的单据才可收钱')
-  expect(app.backend.rows(receipts)).toHaveLength(known + 1)
+  expect(app.text()).toContain('收款成功')
 })
 
 test('the instalment belongs to the car that is chosen, and is one that is still open', async () => {

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { contracts, namesOf } from '#backend/fleet/contracts/contracts'
 import { refunds } from '#backend/fleet/money/refunds'
+import { jobs } from '#backend/fleet/organisation/jobs'
 import type { Backend } from '#backend/index'
-import { navigateTo, reLaunch } from '@/runtime'
 import { sum } from '@/utils/money'
 import { openPage, type TestApp } from '#tests/openPage'
 
@@ -36,7 +36,6 @@ test('a deposit is paid back once, whoever is first', async () => {
   app.fail('RefundSubmit', 'unanswered')
   await app.tap('提交')
   expect(entry).toMatchObject({ refundStatus: 2, amount: entry.ytAmount })
-  await app.tap('提交')
   await app.wait(2000)
   expect([app.sent('RefundSubmit').length, app.route()]).toEqual([2, 'qm/pages/financeRefund/yfOrYfRefundList'])
 })
@@ -94,15 +93,55 @@ test.each(['offline', 'unanswered'] as const)(
     await app.tap(namesOf(app.backend, app.backend.find(contracts, entry!.contractId)!).carNumber)
     await app.type('实退金额', String(entry!.ytAmount))
     await markPaid(app)
-    app.fail('RefundSubmit', how)
+    app.fail('RefundSubmit', how, 'andGone')
     await app.tap('提交')
-    await reLaunch('qm/pages/home/home')
-    await navigateTo('qm/pages/financeRefund/refundSubmit')
-    await app.wait(1)
-    await app.tap('提交')
-    if (how === 'offline') await app.tap('再次提交')
+    await app.restart()
+    if (how === 'offline') {
+      await app.wait(9000)
+      await app.tap('再次提交')
+    }
     expect(app.text()).toMatch(/成功/)
     expect(entry).toMatchObject({ refundStatus: 2, amount: entry!.ytAmount })
     expect(app.sent('RefundSubmit')).toHaveLength(how === 'offline' ? 2 : 1)
   },
 )
+
+const withoutReading = ({ rows }: Backend) => {
+  for (const job of rows(jobs)) job.rights = job.rights.filter(right => right.actionName !== 'GetByRefundjlDto')
+}
+test('whoever pays deposits without a right to read them is asked nothing when an answer gets lost', async () => {
+  const app = await openPage('qm/pages/financeRefund/refundSubmit', { as: '财务', prepare: withoutReading })
+  const [entry] = unpaid(app.backend)
+  await app.tap('车牌')
+  await app.tap(namesOf(app.backend, app.backend.find(contracts, entry!.contractId)!).carNumber)
+  await app.type('实退金额', String(entry!.ytAmount))
+  await markPaid(app)
+  app.fail('RefundSubmit', 'unanswered')
+  await app.tap('提交')
+  expect([app.text(), app.sent('RefundSubmit').length]).toEqual([expect.stringContaining('提交成功'), 1])
+})
+
+test('nobody is asked about a deposit that a colleague has paid meanwhile: theirs is shown', async () => {
+  const app = await openPage('qm/pages/financeRefund/yfOrYfRefundList?refundStatus=0', { as: '财务' })
+  const fill = async () => {
+    await app.tap('.record-card')
+    await app.type('实退金额', '100.5')
+    await markPaid(app)
+    return app.backend.find(refunds, app.query().id)!
+  }
+  const theirs = { refundStatus: 2, amount: 88, refundTime: '2026-01-02', remark: '同事已退' }
+  Object.assign(await fill(), theirs)
+  await app.tap('提交')
+  expect(app.text()).toMatch(/该押金已退还.*退押金详情.*实退金额 ￥88 .*同事已退/s)
+  await app.back()
+
+  const entry = await fill()
+  app.fail('RefundSubmit', 'offline', 'andGone')
+  await app.tap('提交')
+  await app.tap('确定')
+  Object.assign(entry, theirs)
+  await app.reconnect()
+  expect(app.text()).toMatch(/该押金已退还.*退押金详情.*实退金额 ￥88 .*同事已退/s)
+  await app.wait(9000)
+  expect([app.text(), app.sent('RefundSubmit').length]).toEqual([expect.not.stringContaining('再次提交'), 1])
+})

@@ -79,17 +79,20 @@ test('the way of taking cars back changes after a question, and a failure frees 
   expect(app.backend.find(settings, 1)!.dicValue).toBe('2')
 })
 
-test('a way of taking cars back that couldn’t be read is read before it changes', async () => {
+test.each([
+  [1, '是否关闭简化流程，启用标准流程'],
+  [2, '是否关闭标准流程，启用简化流程'], // nobody tells: it can be changed all the same
+])('a way of taking cars back that couldn’t be read %i times is read before it changes', async (times, question) => {
   const app = await openPage('qm/pages/notice/notice', {
     as: 'fleet',
     prepare: world => (world.find(settings, 1)!.dicValue = '2'),
   })
-  app.fail('APPCompanySett/GetList')
+  for (let time = 0; time < times; time++) app.fail('APPCompanySett/GetList')
   await navigateTo(home)
   await app.wait(1)
   await app.tap('菜单')
   await app.tap('简化流程')
-  expect(app.text()).toContain('是否关闭简化流程，启用标准流程')
+  expect(app.text()).toContain(question)
 })
 
 test('unbinding ends the session at once and leaves no right', async () => {

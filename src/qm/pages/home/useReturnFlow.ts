@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { useLook } from '@/components/form/lostReply'
 import { useAction } from '@/components/form/useSubmit'
 import { ask, onShow, report } from '@/runtime'
 import { useStore } from '@/store'
@@ -7,6 +8,7 @@ import { readReturnFlow, saveReturnFlow } from '../../api/returnFlow'
 /** How the company takes cars back: in the standard way, or the simple one. */
 export function useReturnFlow() {
   const { companyId = 0 } = useStore().qm_user_info
+  const inTime = useLook()
   let changes = 0
   let isKnown = false
 
@@ -19,7 +21,7 @@ export function useReturnFlow() {
   onShow(() => read().catch(report))
 
   async function change() {
-    if (!isKnown) await read()
+    if (!isKnown) await inTime(read)
     const simple = !flow.simple
     const question = simple ? '是否关闭标准流程，启用简化流程' : '是否关闭简化流程，启用标准流程'
     if (!(await ask('', { title: question }))) return

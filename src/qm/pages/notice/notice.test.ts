@@ -43,6 +43,32 @@ test('a notice to one job reaches that job alone, as it was typed', async () => 
   expect(finance.find('article p')!.textContent).toBe('第一行\n第二行 <5km')
 })
 
+test.each([false, true])(
+  'the same words as a week ago that never went out aren’t told as published (the app ended: %s)',
+  async hasEnded => {
+    const app = await openPage(HUB, { as: 'fleet' })
+    const published = () => app.backend.rows(companyNotices).filter(({ title }) => title === '周会改期')
+    await write(app, '周会改期')
+    app.fail('SysCompanyNotice/Add', 'offline', 'andGone')
+    await write(app, '周会改期')
+    await app.tap('重新确认')
+    await app.tap('先不提交')
+    if (hasEnded) await app.restart()
+    await app.reconnect()
+    await app.wait(9000)
+    expect([published().length, app.text()]).toEqual([1, expect.stringContaining('没有查到记录')])
+    await app.tap('再次提交')
+    expect(published()).toHaveLength(2)
+  },
+)
+
+test('whoever writes to everybody needs no list of jobs', async () => {
+  const app = await openPage(HUB, { as: 'fleet' })
+  app.fail('GetJobNames', 500)
+  await write(app, '给所有人')
+  expect(app.text()).toContain('给所有人')
+})
+
 test('authors go on writing their notices, and send back all that these hold', async () => {
   const app = await openPage(LIST, {
     as: 'fleet',
@@ -62,6 +88,7 @@ test('a notice is deleted from its list after a question, by its author', async 
   await app.tap('取消')
   expect(app.all('.notice-card')).toHaveLength(count)
   await app.tap('删除')
+  app.fail('SysCompanyNotice/Delete', 'unanswered')
   await app.tap('确定')
   expect(app.all('.notice-card')).toHaveLength(count - 1)
   expect(app.backend.find(companyNotices, 1)).toBeUndefined()

@@ -63,7 +63,9 @@ test('a receivable is added by hand for a rented car', async () => {
   await app.tap('提交')
   expect(app.text()).toContain('请输入正确的应缴金额')
   await app.type('应缴金额', '12.34')
+  app.fail('AppRepaymentYs/GetList', 403) // whoever may not read the contract's plan can still add to it
   await app.tap('提交')
+  expect(app.text()).toContain('新增成功')
   const today = new Date().toLocaleDateString('sv')
   expect(app.sent('AppRepaymentYs/AddIncome').map(({ body }) => body)).toEqual([
     expect.objectContaining({ contractId: 3, leaseDriverId: 3, type: 3, amount: 12.34, ysPayTime: today }),

@@ -44,6 +44,7 @@ test('a customer is added from a photo of their ID card, changed, and deleted', 
   await app.tap('修改')
   await app.tap('删除')
   expect(app.text()).toContain('注：删除司机，此司机证照信息也会对应删除')
+  app.fail('AppSjDriver/Delete', 'unanswered')
   await app.tap('.van-dialog__confirm')
   await app.wait(1500)
   expect([app.route(), app.text()]).toEqual(['qm/pages/sjDriver/sjDriver', expect.not.stringContaining('钟家豪')])
@@ -76,10 +77,25 @@ test('a company is asked for no ID card', async () => {
   await app.type('手机号', '13800001234')
   app.fail('AddCompany', 'unanswered')
   await app.tap('提交')
-  await app.tap('提交') // it has arrived: nothing is sent again
   expect(app.text()).toContain('提交成功')
   const added = app.backend.rows(customers).filter(({ fullName }) => fullName === 'A&B 50% 物流#1')
   expect(added).toMatchObject([{ driverType: 2, cardNo: '' }])
+})
+
+test('an older customer who is called the same and has the same phone isn’t the new one', async () => {
+  const app = await openPage('qm/pages/sjDriver/add', { as: 'fleet' })
+  const known = app.backend.rows(customers).length
+  const { fullName, phone } = app.backend.find(customers, 2)!
+  await app.tap('车队')
+  await app.tap('宝安城配一队')
+  await app.type('客户姓名', fullName)
+  await app.type('手机号', phone)
+  await app.type('身份证', '440301199001011234')
+  app.fail('AppSjDriver/Add')
+  await app.tap('提交')
+  await app.wait(9000)
+  await app.tap('再次提交')
+  expect([app.text(), app.backend.rows(customers).length]).toEqual([expect.stringContaining('新增成功'), known + 1])
 })
 
 test('whoever may not read phones sees stars, calls the number, and hands on neither', async () => {

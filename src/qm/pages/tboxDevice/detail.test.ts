@@ -45,6 +45,17 @@ test('a lost lock that never arrived warns before the same goes out again', asyn
   })
 })
 
+test('a vehicle can be locked though nobody tells how it stands or how fast it goes', async () => {
+  const app = await openPage('qm/pages/tboxDevice/tboxDevice', awake(1))
+  app.fail('GetDeviceState', 500)
+  await app.tap('.record-card')
+  app.hold('ApptboxDevice/List')
+  await app.tap('锁车')
+  await app.wait(3000)
+  await app.tap('断油电')
+  expect(app.text()).toContain('指令下发成功')
+})
+
 test('what the form gets is the record as stored, not as shown', async () => {
   const app = await openPage(at(5, { address: '旧地址' }), awake(5))
   await app.tap('编辑')
@@ -55,7 +66,7 @@ test('what the form gets is the record as stored, not as shown', async () => {
   expect(told).not.toHaveProperty('address')
 })
 
-test('a reporting mode reads the same when it is opened again, and a lost send keeps what was typed', async () => {
+test('a reporting mode reads the same when it is opened again, and is known to be set though the answer got lost', async () => {
   const app = await openPage(at(5), awake(5))
   await app.tap('定时设置')
   expect(app.text()).toContain('08:00')
@@ -65,12 +76,17 @@ test('a reporting mode reads the same when it is opened again, and a lost send k
   await app.type('上报频率', '6')
   app.fail('AddSetCommand')
   await app.tap('确定')
+  expect(app.text()).toContain('可能已经成功')
   await app.tap('确定')
-  await app.tap('再次提交')
   expect(app.text()).toContain('指令下发成功')
   expect(app.backend.find(devices, 5)!.mode).toBe('2,08:00,6')
   await app.tap('定时设置')
   expect(app.text()).toMatch(/定时模式 唤醒时间： 08:00 上报频率： 6/)
+  await app.type('上报频率', '12')
+  app.fail('AddSetCommand', 'unanswered')
+  await app.tap('确定')
+  expect(app.text()).toContain('提交成功')
+  expect([app.sent('AddSetCommand').length, app.backend.find(devices, 5)!.mode]).toEqual([3, '2,08:00,12'])
 })
 
 test('a vehicle without a position leads nowhere', async () => {

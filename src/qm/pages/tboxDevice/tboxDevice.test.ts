@@ -90,18 +90,20 @@ test('who photographs the wrong paper reads what is wrong with it', async () => 
   expect(app.text()).toContain('未识别到行驶证信息')
 })
 
-test('a device whose answer got lost is found to be fitted, not sent again', async () => {
+test('a vehicle that is new with its device is there once, though the answer got lost', async () => {
   const app = await openPage('qm/pages/tboxDevice/add', { as: 'fleet' })
-  await app.tap('车牌号')
-  await app.tap(app.text().match(/粤\w+/)![0])
-  await app.type('设备编号', '00012345678')
-  app.fail('ApptboxDevice/Add', 'unanswered')
-  await app.tap('提交')
-  await app.wait(2000)
-  await app.tap('提交')
-  expect(app.sent('/fleet/api/ApptboxDevice/Add')).toHaveLength(1)
-  expect(app.backend.rows(devices).filter(({ imei }) => imei === '00012345678')).toHaveLength(1)
-  expect(app.text()).not.toContain('已绑定其他车辆')
+  await app.tap('新增车辆并绑定GPS')
+  await app.tap('车队')
+  await app.tap('宝安城配一队')
+  await app.type('车牌号', '粤b12345')
+  await app.tap('品牌车型')
+  await app.tap('青骓汽车-E5 封闭货车')
+  await app.choose('车辆种类')
+  await app.type('设备编号', '00012345678', 1)
+  app.fail('AddCarboxDevice', 'unanswered')
+  await app.tap('提交', 1)
+  expect([app.text(), app.sent('AddCarboxDevice').length]).toEqual([expect.stringContaining('提交成功'), 1])
+  expect(recordOf(app.backend, app.backend.rows(devices)[0]!).carNumber).toBe('粤B12345')
 })
 
 test('one alarm is dealt with, and only that one; then all of them', async () => {

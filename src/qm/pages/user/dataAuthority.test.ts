@@ -3,6 +3,7 @@ import { companies } from '#backend/fleet/organisation/companies'
 import { staff } from '#backend/fleet/organisation/staff'
 import { onPicked, navigateTo } from '@/runtime'
 import { h } from 'vue'
+import { openPage } from '#tests/openPage'
 import { openWith } from '#tests/openWith'
 
 /** A group with a branch of two levels below it, and another branch. */
@@ -57,4 +58,12 @@ test.each([
   for (const name of tapped) await page.app.tap(name)
   expect(page.states()).toEqual(states)
   expect(await page.confirm()).toEqual(handedBack)
+})
+
+test('a company without a name can still be seen and chosen', async () => {
+  const app = await openPage('qm/pages/user/dataAuthority', {
+    as: 'fleet',
+    prepare: ({ rows }) => rows(companies).forEach(company => (company.name = '')),
+  })
+  expect(app.text()).toMatch(/选择管辖 确定( -)+$/)
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { jobs } from '#backend/fleet/organisation/jobs'
-import { staff } from '#backend/fleet/organisation/staff'
+import { staff, staffPasswords } from '#backend/fleet/organisation/staff'
 import { openPage, type TestApp } from '#tests/openPage'
 
 const FORM = 'qm/pages/user/add'
@@ -34,7 +34,6 @@ test('a colleague for one branch is added with all that the form asks for', asyn
   await app.tap('确定')
   app.fail('AppUser/Add', 'unanswered')
   await app.tap('提交')
-  await app.tap('提交')
   expect(app.sent('AppUser/Add').map(({ body }) => body)).toEqual([
     {
       userName: '',
@@ -50,6 +49,23 @@ test('a colleague for one branch is added with all that the form asks for', asyn
   ])
   await app.wait(1500)
   expect([app.route(), app.text()]).toEqual(['qm/pages/user/user', expect.stringContaining('慕容晓晓')])
+})
+
+test('whoever has that phone number already isn’t taken for the new one', async () => {
+  const app = await openPage(FORM, { as: 'fleet' })
+  const { fullName, phone } = app.backend.find(staff, 9)!
+  await app.type('姓名', fullName)
+  await app.type('手机', phone)
+  await app.type('密码', '123456')
+  await app.choose('岗位', '财务')
+  await app.tap('管辖')
+  await app.tap('鹏程绿运广州分公司')
+  await app.tap('确定')
+  app.fail('AppUser/Add', 'unanswered')
+  await app.tap('提交')
+  await app.wait(9000)
+  await app.tap('再次提交')
+  expect(app.text()).toContain('该手机号已被其他员工使用')
 })
 
 test('an edited colleague keeps their company, their phone and a password that nobody has typed', async () => {
@@ -114,6 +130,20 @@ test('a password is changed by who knows the old one', async () => {
     await app.wait(2500)
   }
 })
+
+test.each(['unanswered', 'offline'] as const)(
+  'a password is changed once, though the answer got lost (%s)',
+  async how => {
+    const app = await openPage('qm/pages/user/setPassword', { as: 'fleet' })
+    await app.type('密码', 'zv123456')
+    await app.type('新密码', '654321')
+    app.fail('SetPassword', how)
+    await app.tap('修改')
+    if (how === 'offline') await app.tap('修改')
+    expect(app.text()).toMatch(/(修改|提交)成功/)
+    expect(app.backend.find(staffPasswords, 1)!.password).toBe('654321')
+  },
+)
 
 test('the account of the traffic platform is kept, its password isn’t', async () => {
   const app = await openPage('qm/pages/user/bd122', { as: 'fleet' })

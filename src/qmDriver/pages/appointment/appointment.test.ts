@@ -35,8 +35,22 @@ test('the list of all kinds names each kind by its own words', async () => {
   expect(app.sent('GetAppointmentList')[0]!.body).toMatchObject({ type: null })
   expect(app.text()).toMatch(/处理中 预约类型 常规保养 .*已取消 预约类型 更换同款车/)
   await app.tap('常规保养')
+  app.fail('DelAppointment', 'unanswered')
   await app.tap('取消')
   expect(app.backend.find(appointments, 3)!.status).toBe(2)
   await app.wait(2000)
   expect(app.text()).not.toContain('处理中')
+})
+
+test('a booking whose answer got lost is there once', async () => {
+  const app = await openPage(`${FORM}?type=2`, { as: 'driver' })
+  const known = app.backend.rows(appointments).length
+  await app.tap('车牌号')
+  await app.tap('粤')
+  await app.choose('类型')
+  await app.choose('预约时间')
+  app.fail('AddAppointment', 'unanswered')
+  await app.tap('提交')
+  expect(app.text()).toContain('提交成功')
+  expect([app.sent('AddAppointment').length, app.backend.rows(appointments).length]).toEqual([1, known + 1])
 })

@@ -45,6 +45,15 @@ test('a second tap prepares no second agreement, and a phone without Alipay is t
   expect(app.text()).toContain('打开支付宝失败！请检查是否已安装？')
 })
 
+test('an agreement that nobody has signed yet is prepared anew without a question', async () => {
+  const app = await openPage(PAGE, { as: 'driver', storage: { qm_sj_user_info: driver } })
+  device.launch = vi.fn(async () => true)
+  app.fail('UserAgreementSign/Add', 'unanswered')
+  await app.tap('代扣签约')
+  await app.tap('代扣签约')
+  expect(device.launch).toHaveBeenCalledTimes(1)
+})
+
 test('authorising without a driver’s session leaves the binding as it is', async () => {
   const app = await openPage('qmDriver/pages/zfb/zfb', { user: 1003 })
   device.alipay = { signIn: async () => 'huang' }

@@ -1,7 +1,8 @@
 import type { Rule } from '@/components/form/check'
-import { isSameValue } from '@/components/form/sameValue'
+import { holds } from '@/components/form/listed'
+import { useLook } from '@/components/form/lostReply'
 import { useForm, type Form } from '@/components/form/useForm'
-import { redirectTo, Refused, usePageQuery, useTitleBar } from '@/runtime'
+import { isRefusal, redirectTo, toast, usePageQuery, useTitleBar } from '@/runtime'
 import { useStore } from '@/store'
 import { can } from '@/store/rights'
 import { format } from '@/utils/dates'
@@ -10,6 +11,8 @@ import { steps } from './steps'
 
 /** The fields of a step, of which numbers are empty until they are typed. */
 export type Entry<Step, Typed extends keyof Step = never> = Omit<Step, Typed> & { [K in Typed]: number | null }
+
+type Rows = Partial<Record<'item' | 'items', unknown>>
 
 export interface StepOptions<F extends StepKey, Sent> {
   /** a step that was never filled in: by whom and when it is done, to begin with */
@@ -36,7 +39,7 @@ export function useStep<F extends StepKey, Sent extends object>(
   const fills = add !== undefined
   if (!fills) useTitleBar(() => ({ title: `${label}详情` }))
 
-  /** A colleague may have been faster: then theirs is shown. */
+  const inTime = useLook()
   const isDone = async () => stepsDone((await settlements.APPContractAccountsGetById(key)).data) > index
 
   const form = useForm<F, unknown>({
@@ -56,35 +59,27 @@ export function useStep<F extends StepKey, Sent extends object>(
       try {
         return await send(write(record))
       } catch (error) {
-        if (error instanceof Refused && can('APPContractAccounts', view) && (await isDone().catch(() => false)))
-          void redirectTo(`qm/pages/contractAccounts/${page}`, { accountsId, contractId, contractNo, fleetId })
+        if (isRefusal(error) && (await inTime(isDone))) showTheirs()
         throw error
       }
     },
     async arrived(record) {
       if (!(await isDone())) return false
-      // A colleague may have been faster, with other figures.
-      const sent: Record<string, unknown> = { ...write(record), ...listsOf(record) }
-      if (sent.item) delete sent.items // as they were read
-      return isIn(await read(key), sent)
+      const [stored, sent] = [await read(key), write(record) as Rows]
+      // The bill and the tail money go out with other steps' rows, too; an inspection's rows come back under both names.
+      const rows = [sent.item ?? sent.items, (record as Rows).items]
+      if (rows.some(items => holds(stored, { ...sent, items }))) return true
+      toast('该步骤已完成')
+      showTheirs()
+      return false
     },
   })
+  /** A colleague was faster, with other figures: there is nothing left to send. */
+  function showTheirs() {
+    form.forget()
+    if (can('APPContractAccounts', view))
+      void redirectTo(`qm/pages/contractAccounts/${page}`, { accountsId, contractId, contractNo, fleetId })
+  }
   const button = fills && can('APPContractAccounts', fill) ? '提交' : ''
   return Object.assign(form, { key, button, readonly: !fills })
-}
-
-const listsOf = (record: object) =>
-  Object.fromEntries(Object.entries(record).filter(([, value]) => Array.isArray(value)))
-
-/** Does the stored record hold what was sent, as far as it tells of it? Rows may have got new ids, and their contract. */
-function isIn(stored: unknown, sent: object): boolean {
-  if (!stored || typeof stored !== 'object') return false
-  return Object.entries(sent).every(([name, value]) => {
-    if (name === 'id' || name === 'contractId' || !(name in stored)) return true
-    const kept = stored[name as keyof typeof stored] as unknown
-    if (!Array.isArray(value)) return isSameValue(value, kept)
-    return (
-      Array.isArray(kept) && kept.length === value.length && value.every((row, at) => isIn(kept[at], row as object))
-    )
-  })
 }

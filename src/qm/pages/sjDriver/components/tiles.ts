@@ -20,9 +20,12 @@ export function tilesOf({ id, fullName, phone }: CustomerRecord, knowsPhone: boo
   })
   return [
     tile(1, '租车记录', 'contractInfo/zcRecorder', ['AppContractInfo', 'GetZcRecorder']),
-    tile(2, '交租记录', 'repaymentYs/skjl', ['AppRepaymentYs', 'GetSkjl']),
+    tile(2, '交租记录', 'repaymentYs/skjl', ['AppRepaymentYs', 'GetSkjl'], {
+      driverName: fullName,
+      driverId: id,
+    }),
     tile(3, '退押金记录', 'financeRefund/refundjlDto', ['AppFinanceRefund', 'GetRefundjlDto']),
-    tile(4, '签约记录', 'contractInfo/contractInfo', ['AppContractInfo', 'QueryList'], { fullName }),
+    tile(4, '签约记录', 'contractInfo/contractInfo', ['AppContractInfo', 'QueryList'], driver),
     tile(5, '保养记录', 'carUphold/carUphold', ['AppCarUphold', 'GetCarUpholdList'], driver),
     tile(6, '事故记录', 'carAccident/carAccident', ['AppCarAccident', 'GetCarAccidentList'], driver),
     // A number that may not be read isn't handed on: the next page would search for its stars, or save them.
