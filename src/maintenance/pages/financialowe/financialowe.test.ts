@@ -102,8 +102,10 @@ test('a colleague has taken more meanwhile: nothing is booked, and the page foll
 /** A colleague has taken 10 of it. */
 const take = ({ backend }: TestApp) =>
   repay(backend, 1, {
-    ...{ oweList: [{ oweId: 8, ssPrice: 10 }], itemlist: [{ payAcount: '', skPrice: 10, sktype: 1 }] },
-    ...{ skUserId: 2, skTime: '2026-12-25 10:00:00' },
+    oweList: [{ oweId: 8, ssPrice: 10 }],
+    itemlist: [{ payAcount: '', skPrice: 10, sktype: 1 }],
+    skUserId: 2,
+    skTime: '2026-12-25 10:00:00',
   })
 
 test.each([
