@@ -57,6 +57,7 @@ const inspection = ofVehicles({
   name: '年检记录',
   blank: { checkTime: '', chackAmount: 0, operator: '', nextCheckTime: '', ...photos },
   time: 'checkTime',
+  byPlate: true,
   check({ checkTime, chackAmount, operator, nextCheckTime }) {
     must(checkTime, '本次年检时间不能为空')
     must(chackAmount > 0, '请输入正确的本次年检金额')
