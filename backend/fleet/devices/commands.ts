@@ -61,8 +61,9 @@ export default desk(({ get, post }) => {
     },
   )
 
-  post<{ carNumber?: string }>('/api/ApptboxDevice/commandSendLis', call => {
-    const seen = new Set(seenDevices(call).map(({ id }) => id))
+  post<{ carNumber?: string; imei?: string }>('/api/ApptboxDevice/commandSendLis', call => {
+    const { imei } = call.body
+    const seen = new Set(seenDevices(call).flatMap(device => (!imei || device.imei === imei ? [device.id] : [])))
     const rows = call
       .rows(commandLog)
       .filter(({ deviceId }) => seen.has(deviceId))

@@ -129,21 +129,21 @@ export default desk(({ post }) => {
   post('/api/AppCarAccident/Add', accident.add)
   post('/api/AppCarAccident/Edit', accident.edit)
   post('/api/AppCarAccident/GetDetail', accident.detail)
-  post('/api/AppCarAccident/Delete', accident.remove)
+  post('/api/AppCarAccident/Delete', accident.removeOf('carNumber'))
 
   post('/api/AppCarHand/GetCarHandList', disposal.list)
   post('/api/AppCarHand/Add', disposal.add)
   post('/api/AppCarHand/Edit', disposal.edit)
   post('/api/AppCarHand/GetDetail', disposal.detail)
   post<Record<string, unknown>>('/api/AppCarHand/Delete', call => {
-    disposal.remove(call)
+    disposal.removeOf('carId')(call)
     return status.ok(1, '撤销成功')
   })
 
   post('/api/AppCarTrailer/GetrailerList', recovery.list)
   post('/api/AppCarTrailer/Add', recovery.add)
   post('/api/AppCarTrailer/Edit', recovery.edit)
-  post('/api/AppCarTrailer/Delete', recovery.remove)
+  post('/api/AppCarTrailer/Delete', recovery.removeOf('carnumber'))
 
   post('/api/AppCarViolation/GetViolationList', violation.list)
   post<Record<string, unknown>>('/api/AppCarViolation/UpdateViolationsumById', call => {

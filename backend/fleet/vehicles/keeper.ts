@@ -1,6 +1,6 @@
 import { holding } from '../../../src/utils/text.ts'
 import { keeper } from '../../keeper.ts'
-import { must } from '../../replies.ts'
+import { must, mustTell } from '../../replies.ts'
 import type { Collection } from '../../world.ts'
 import type { Eye, StaffCall } from '../organisation/desk.ts'
 import { type Car, cars, companyOf, modelOf } from './cars.ts'
@@ -64,7 +64,13 @@ interface Kind<Kept extends Row> {
 
 /** Records of vehicles: they are whose the vehicle is, and are told with its names. */
 export function ofVehicles<Kept extends Row>({ check, shown, byPlate, ...kind }: Kind<Kept>) {
-  return keeper<Kept, StaffCall, 'carId'>({
+  const tell = (row: Kept, call: StaffCall) => {
+    const car = call.find(cars, row.carId)!
+    const { carNumber, fleetCompanyId } = car
+    const names = { carNumber, companyId: companyOf(call, car), fleetId: fleetCompanyId, ...modelOf(call, car) }
+    return { ...row, ...names, ...shown?.(row, car) }
+  }
+  const book = keeper<Kept, StaffCall, 'carId'>({
     ...kind,
     own: call => ({ carId: named(call, byPlate).id }) as Pick<Kept, 'carId'>,
     whose: ({ carId }, call) => {
@@ -73,11 +79,13 @@ export function ofVehicles<Kept extends Row>({ check, shown, byPlate, ...kind }:
     },
     asked,
     check: (row, call) => check?.(row, call, call.find(cars, (row as Kept).carId)!),
-    tell: (row, call) => {
-      const car = call.find(cars, row.carId)!
-      const { carNumber, fleetCompanyId } = car
-      const names = { carNumber, companyId: companyOf(call, car), fleetId: fleetCompanyId, ...modelOf(call, car) }
-      return { ...row, ...names, ...shown?.(row, car) }
-    },
+    tell,
   })
+  /** Some deletes name the record's vehicle, too. */
+  const removeOf = (name: string) => (call: StaffCall) => {
+    const told = tell(book.found(call), call) as Body
+    mustTell(call.body, { [name]: told[name] }, '车辆与记录不符，请刷新后重试')
+    return book.remove(call)
+  }
+  return { ...book, removeOf }
 }
