@@ -38,7 +38,7 @@ test('a charge whose start was never answered is found and followed, not the one
   expect([app.route(), app.query().orderId, starts()]).toEqual([LIVE, begun()!.startChargeSeq, 1])
 })
 
-test('without a network it is looked for at the next tap, before anything is scanned', async () => {
+test('without a network it is looked for with the next code, and no other goes out', async () => {
   const { app, begun, starts } = await arrive()
   await loseSight(app)
   await app.tap('扫码充电')
@@ -80,12 +80,23 @@ test.each([
 
 test('a pile in use may be the driver’s own: the charge is offered with the refusal', async () => {
   const { app, begun } = await arrive()
-  await loseSight(app)
+  await app.tap('扫码充电')
+  await app.wait(5100)
   await app.back()
-  await app.tap('关闭')
-  await app.tap('.station-row')
   await app.tap('扫码充电')
   expect(app.text()).toContain('充电桩正在使用中')
   await app.tap('去查看')
   expect([app.route(), app.query().orderId]).toEqual([LIVE, begun()!.startChargeSeq])
+})
+
+test('who may have started one can start one though their orders can’t be read', async () => {
+  const { app, begun, starts } = await arrive()
+  app.fail('StartChargeByQrCode')
+  for (let times = 0; times < 4; times++) app.fail('GetMyChargeOrderList', 500)
+  await app.tap('扫码充电')
+  expect([app.text().includes('可能已经成功'), begun()]).toEqual([true, undefined])
+  await app.tap('扫码充电')
+  await app.tap('再次提交')
+  await app.wait(5100)
+  expect([app.route(), app.query().orderId, starts()]).toEqual([LIVE, begun()!.startChargeSeq, 2])
 })

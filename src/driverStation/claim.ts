@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import type { Rule } from '@/components/form/check'
+import { useLook } from '@/components/form/lostReply'
 import { useSending } from '@/components/form/useForm'
 import { useTyped } from '@/components/form/useTyped'
 import { redirectTo, toast, withLoading } from '@/runtime'
@@ -46,11 +47,12 @@ export function useClaim<More extends object>(options: {
   })
 
   const show = ref(false)
+  const inTime = useLook()
   /** Claims are somebody's: whoever isn't signed in does that first. */
   async function open() {
     await pageOnLoad()
     typed.prefill(known() as Partial<Claimant & More>)
-    if (options.renew) await withLoading(options.renew())
+    if (options.renew) await withLoading(inTime(options.renew))
     show.value = true
   }
   return reactive({ form, show, open, prefill: typed.prefill })

@@ -20,8 +20,9 @@ test('an item that was claimed on its own page isn’t offered again back at the
   await app.tap('胎压检测与补气')
   await app.tap('领取')
   await app.type('车牌号', 'D12345')
+  app.fail('InsertHEvaluateRecord', 'unanswered')
   await app.tap('确定领取')
-  expect(app.route()).toBe(page('receiveRecord'))
+  expect([app.route(), app.sent('InsertHEvaluateRecord').length]).toEqual([page('receiveRecord'), 1])
   await app.back()
   await app.tap('领取礼品')
   expect(open().join()).not.toContain('胎压检测与补气')
@@ -41,13 +42,15 @@ test('a step back at the question about other items writes nothing off', async (
   expect(app.query().idList).toMatch(/^\d+$/)
 })
 
-test('who claims something else after a lost answer isn’t asked about the first claim', async () => {
+test('who hears that a claim isn’t there can claim something else instead', async () => {
   const app = await openPage(`${page('stationDetail')}?id=3`, { user: 1004 })
   await app.tap('领取礼品')
   await app.tap('[role=checkbox]:not([disabled])')
   app.fail('InsertHEvaluateRecord2')
   await app.tap('确定领取(1)')
-  expect(app.text()).toContain('可能已经成功')
+  await app.wait(9000)
+  expect(app.text()).toContain('没有查到记录')
+  await app.tap('继续填写')
   await app.tap('[role=checkbox][aria-checked=true]')
   await app.tap('[role=checkbox]:not([disabled])', 1)
   await app.tap('确定领取(1)')
@@ -56,42 +59,52 @@ test('who claims something else after a lost answer isn’t asked about the firs
   expect(claimed(app)).toEqual([offered[1]!.id])
 })
 
-test('a claim that arrived without an answer is there once, and leads on like any other', async () => {
-  const app = await openPage(`${page('stationDetail')}?id=3`, { user: 1004 })
-  await app.tap('领取礼品')
-  await app.tap('[role=checkbox]:not([disabled])')
-  app.fail('InsertHEvaluateRecord2', 'unanswered')
-  await app.tap('确定领取(1)')
-  await app.tap('确定领取(1)')
-  expect([app.route(), claimed(app).length]).toEqual([page('receiveRecord'), 1])
-  expect(app.text()).toContain('领取成功')
-})
-
-test('what is ticked beside a claim that arrived without an answer can be claimed, too', async () => {
-  const app = await openPage(`${page('stationDetail')}?id=3`, { user: 1004 })
-  await app.tap('领取礼品')
-  await app.tap('[role=checkbox]:not([disabled])')
-  app.fail('InsertHEvaluateRecord2', 'unanswered')
-  await app.tap('确定领取(1)')
-  await app.tap('[role=checkbox]:not([disabled])', 1)
-  await app.tap('确定领取(2)')
-  expect([app.route(), claimed(app).length]).toEqual([page('receiveRecord'), 2])
-})
-
-test('the ticks of one visit don’t stand in the next', async () => {
-  const app = await openPage('pages/home/home', { user: 1004 })
-  const open = async () => {
+test.each(['at once', 'once the network is back', 'when the app opens again'])(
+  'a claim that arrived without an answer is there once and leads on like any other %s; so does the next one',
+  async when => {
+    const app = await openPage(`${page('stationDetail')}?id=3`, { user: 1004 })
+    await app.tap('领取礼品')
+    await app.tap('[role=checkbox]:not([disabled])')
+    app.fail('InsertHEvaluateRecord2', 'unanswered', when === 'at once' ? undefined : 'andGone')
+    await app.tap('确定领取(1)')
+    if (when !== 'at once')
+      expect([app.text(), app.find('[role=checkbox]:not([disabled])')]).toEqual([
+        expect.stringContaining('可能已经成功'),
+        null,
+      ])
+    if (when === 'when the app opens again') await app.restart()
+    await app.reconnect()
+    expect([app.route(), claimed(app).length]).toEqual([page('receiveRecord'), 1])
+    expect(app.text()).toContain('领取成功')
     await navigateTo(page('stationDetail'), { id: 3 })
     await app.wait(1)
     await app.tap('领取礼品')
-  }
-  await open()
-  await app.tap('[role=checkbox]:not([disabled])')
-  await app.back()
-  await app.back()
-  await open()
-  expect(app.all('[role=checkbox][aria-checked=true]')).toEqual([])
-})
+    await app.tap('[role=checkbox]:not([disabled])')
+    await app.tap('确定领取(1)')
+    expect([app.route(), claimed(app).length]).toEqual([page('receiveRecord'), 2])
+  },
+)
+
+test.each([
+  ['stationDetail', { id: 3 }, '领取礼品'],
+  ['goodsDetail', { id: 1, fromStationDetail: '{"postHouseId":3}' }, '领取'],
+] as const)(
+  'what was only ticked or filled in by the page isn’t left over from one visit to the next (%s)',
+  async (name, query, button) => {
+    const app = await openPage('pages/home/home', { user: 1004 })
+    const open = async () => {
+      await navigateTo(page(name), query)
+      await app.wait(1)
+      await app.tap(button)
+    }
+    await open()
+    if (name === 'stationDetail') await app.tap('[role=checkbox]:not([disabled])')
+    await app.back()
+    await app.back()
+    await open()
+    expect([app.all('[role=checkbox][aria-checked=true]'), app.text().includes('接着上次')]).toEqual([[], false])
+  },
+)
 
 test('a link names a claim, and only what the backend tells of it can be commented on', async () => {
   const app = await openPage(page('receiveRecord'), { user: 1001 })

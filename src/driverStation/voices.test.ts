@@ -30,8 +30,6 @@ test('what was written off is commented on once, also when the answer gets lost'
 
   app.fail('HEvaluateRecord/Add', 'unanswered')
   await app.tap('提交')
-  expect(app.route()).toBe(page('addComment'))
-  await app.tap('提交')
   expect(app.route()).toBe(page('receiveRecord'))
   expect(app.sent('HEvaluateRecord/Add')).toHaveLength(1)
 

@@ -4,7 +4,6 @@ import { balanceOf, settle } from '#backend/content/rewards/ledger'
 import { exchanges, withdrawals } from '#backend/content/rewards/rows'
 import type { Backend } from '#backend/index'
 import { openPage, type TestApp } from '#tests/openPage'
-import { reLaunch } from '@/runtime'
 
 const MALL = 'perplePromotion/pages/integralMall/integralMall'
 const MONEY = 'perplePromotion/pages/moneyWithdrawal/moneyWithdrawal'
@@ -28,18 +27,27 @@ test('two quick taps buy one voucher; the next one can be had once balance and s
   expect(had(app, VOUCHER)).toBe(before + 2)
 })
 
-test('a voucher whose answer got lost is found: points and stock say so, and nobody is asked', async () => {
+test('a voucher whose answer got lost is found at once, and the next one is another', async () => {
   const app = await mall(400)
   const before = had(app, VOUCHER)
   app.fail('AddGiftExchange', 'unanswered')
   await app.tap('立即兑换', 2)
-  for (const text of ['可能已经成功', '300 我的积分', '仅剩387件']) expect(app.text()).toContain(text)
-  await app.wait(1500)
-  await app.tap('立即兑换', 2)
-  expect([had(app, VOUCHER), app.text().includes('上次提交已经成功')]).toEqual([before + 1, true])
+  for (const text of ['提交成功', '300 我的积分', '仅剩387件']) expect(app.text()).toContain(text)
   await app.wait(1500)
   await app.tap('立即兑换', 2)
   expect([had(app, VOUCHER), app.text().includes('再次提交')]).toEqual([before + 2, false])
+})
+
+test('one that nobody could look for is found with the next tap, before it goes out again', async () => {
+  const app = await mall(400)
+  const before = had(app, VOUCHER)
+  app.fail('AddGiftExchange', 'unanswered', 'andGone')
+  await app.tap('立即兑换', 2)
+  expect(app.text()).toContain('可能已经成功')
+  await app.reconnect()
+  await app.wait(1500)
+  await app.tap('立即兑换', 2)
+  expect([had(app, VOUCHER), app.text().includes('上次提交已经成功')]).toEqual([before + 1, true])
 })
 
 test('one that never arrived is asked about before it goes out again; another gift is not', async () => {
@@ -62,24 +70,42 @@ async function address(app: TestApp) {
   await app.type('地址', '西乡街道宝源路1065号')
 }
 
-test('a parcel whose answer got lost is not paid for twice, though its stock has changed since', async () => {
+test.each(['at once', 'once the network is back'])(
+  'a parcel whose answer got lost is paid for once, and found %s, though its stock has changed since',
+  async when => {
+    const app = await mall(500)
+    const before = had(app, '车载手机支架')
+    await app.tap('立即兑换')
+    await address(app)
+    app.fail('AddGiftExchange', 'unanswered', when === 'at once' ? undefined : 'andGone')
+    await app.tap('确认')
+    if (when !== 'at once') {
+      expect(app.text()).toContain('可能已经成功')
+      await app.back()
+      await app.reconnect()
+      await app.leaveAndReturn()
+      await app.tap('立即兑换')
+    }
+    expect([app.route(), had(app, '车载手机支架'), balanceOf(app.backend, 1001, 'points')]).toEqual([
+      MALL,
+      before + 1,
+      320,
+    ])
+    expect(app.text()).toContain('320 我的积分')
+  },
+)
+
+test.each([500, 'offline'] as const)('gifts can be had while nobody can tell which ones were (%s)', async how => {
   const app = await mall(500)
-  const before = had(app, '车载手机支架')
+  app.fail('GetGiftExchangeList', how)
+  await app.tap('立即兑换', 2)
+  expect(app.text()).toContain('兑换成功')
+  await app.wait(1500)
   await app.tap('立即兑换')
   await address(app)
-  app.fail('AddGiftExchange', 'unanswered')
+  app.fail('GetGiftExchangeList', how)
   await app.tap('确认')
-  expect(app.text()).toContain('可能已经成功')
-  await reLaunch(MALL)
-  await app.wait(1)
-  expect(app.text()).toContain('320 我的积分')
-  await app.tap('立即兑换')
-  await app.tap('确认')
-  expect([app.route(), had(app, '车载手机支架'), balanceOf(app.backend, 1001, 'points')]).toEqual([
-    MALL,
-    before + 1,
-    320,
-  ])
+  expect([app.route(), balanceOf(app.backend, 1001, 'points')]).toEqual([MALL, 220])
 })
 
 test('an address names a gift by its id alone: what it says else is not believed', async () => {

@@ -32,9 +32,9 @@ test('all of the balance goes out with the code that the account’s own number 
   await app.tap('确定')
   expect([app.route(), app.query().money, paid()]).toEqual([SUCCESS, '36.5', 1])
   await app.tap('确认')
-  expect(app.text()).toMatch(/ 0 元 余额/)
+  expect(app.text()).toMatch(/ 0\.00 元 余额/)
   await app.tap('提现明细')
-  expect(app.text()).toContain('￥36.5')
+  expect(app.text()).toContain('￥36.50')
 })
 
 test('a withdrawal whose answer got lost is found, and not made again', async () => {
@@ -42,7 +42,7 @@ test('a withdrawal whose answer got lost is found, and not made again', async ()
   await app.type('验证码', code)
   app.fail('ApplyWithdrawal', 'unanswered')
   await app.tap('全部提现')
-  expect(app.text()).toContain('上次提交已经成功')
+  expect(app.text()).toContain('提交成功')
   expect([app.route(), app.query().money, paid()]).toEqual([SUCCESS, '36.5', 1])
   expect(app.sent('ApplyWithdrawal')).toHaveLength(1)
 
@@ -57,6 +57,15 @@ test('a withdrawal whose answer got lost is found, and not made again', async ()
   await app.tap('全部提现')
   await app.tap('确定')
   expect([app.query().money, paid()]).toEqual(['10', 2])
+})
+
+test.each([500, 'offline'] as const)('the balance can be had while nobody can tell what was paid (%s)', async how => {
+  const { app, code, paid } = await withdraw()
+  await app.type('验证码', code)
+  app.fail('GetWithdrawalInfo', how)
+  await app.tap('全部提现')
+  await app.tap('确定')
+  expect([app.route(), paid()]).toEqual([SUCCESS, 1])
 })
 
 test('what has changed meanwhile is refused, and told anew', async () => {
@@ -87,8 +96,8 @@ test('rewards under review are counted apart, and entries of nothing stay out of
     user: 1001,
     prepare: backend => void book(backend, 1001, { of: 'money', amount: 0, remarks: '免费充电' }),
   })
-  expect(app.text()).toMatch(/36\.5 元 余额 1 审核中/)
-  expect(app.text()).toMatch(/成功邀请了一位新用户 未审核 5元/)
+  expect(app.text()).toMatch(/36\.50 元 余额 1 审核中/)
+  expect(app.text()).toMatch(/成功邀请了一位新用户 未审核 5\.00元/)
   expect(app.text()).not.toContain('免费充电')
 })
 
@@ -98,8 +107,8 @@ test('benefits by account and direction', async () => {
     settle(backend, 1001, 'points', 700)
   }
   const app = await openPage('perplePromotion/pages/returnsDetailed/returnsDetailed', { user: 1001, prepare })
-  expect(app.text()).toMatch(/40 元 我的余额 700 我的积分/)
-  expect(app.text()).toContain('余额调整 3.5元')
+  expect(app.text()).toMatch(/40\.00 元 我的余额 700 我的积分/)
+  expect(app.text()).toContain('余额调整 3.50元')
   await app.tap('支出')
   expect(app.text()).toMatch(/充电支付 [\d.]+元/)
   await app.tap('积分')

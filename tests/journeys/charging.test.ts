@@ -46,7 +46,7 @@ journey(
 
     const { total, meter } = standing(backend, charge)
     const due = (Math.round(total * 100) - Math.round(meter.service * 20)) / 100
-    await phone.sees(`￥${due}`)
+    await phone.sees(`￥${due.toFixed(2)}`)
     expect(charge.paid).toEqual({ amount: due, credit: 0 })
     expect(balanceOf(backend, 1002, 'money')).toBeCloseTo(100 - due, 8)
   },
@@ -68,8 +68,6 @@ journey(
       await route.abort()
     })
     await phone.tap('待支付')
-    await phone.tap('确认支付')
-    await phone.sees('可能已经成功')
     await phone.tap('确认支付')
     await phone.isAt(DETAIL)
     expect([payments, balanceOf(phone.backend, 1001, 'money')]).toEqual([1, 23.5])

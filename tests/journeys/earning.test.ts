@@ -20,7 +20,7 @@ journey(
     await phone.isAt('perplePromotion/pages/moneyWithdrawal/moneyWithdrawal')
     await phone.sees(/39\.5/)
     await phone.sees('连续签到7天奖励')
-    await phone.sees('3元')
+    await phone.sees('3.00元')
     await phone.back()
     await phone.isAt('perplePromotion/pages/luckyDraw/luckyDraw')
     await phone.back()
@@ -70,7 +70,7 @@ journey(
     }
     await phone.tap('我的余额')
     await phone.sees('跟车拍摄奖励')
-    await phone.sees('20元')
+    await phone.sees('20.00元')
   },
 )
 

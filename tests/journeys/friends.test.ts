@@ -33,7 +33,7 @@ journey(
     await phone.tap('关闭')
     phone.backend.approve()
     await phone.tap('我的邀请')
-    await phone.page.locator('li', { hasText: '138****8000' }).getByText('5元').waitFor()
+    await phone.page.locator('li', { hasText: '138****8000' }).getByText('5.00元').waitFor()
     expect(balanceOf(phone.backend, 1001, 'money')).toBe(before + 5)
   },
 )

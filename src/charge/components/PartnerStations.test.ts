@@ -5,7 +5,9 @@ import { keepFramesHere } from '#tests/frames'
 import { openWith } from '#tests/openWith'
 import { device, type NamedPage } from '@/runtime'
 import { settings } from '@/settings'
+import { useStore } from '@/store'
 import PartnerStations from './PartnerStations.vue'
+import { useNearby } from './useNearby'
 
 keepFramesHere()
 const PARTNER = `https://${settings.bridgeHosts[0]}`
@@ -31,6 +33,21 @@ test('stations are there before the position, and come anew around it', async ()
   expect(app.text()).not.toContain('龙岗区')
   expect(asked(app).map(({ location }) => String(location).slice(0, 3))).toEqual(['114', '104'])
   expect(app.text().match(/价格最低/g)).toHaveLength(1)
+})
+
+test('all pages of a list are around the place of its first', async () => {
+  let nearby: ReturnType<typeof useNearby> | undefined
+  await openWith(
+    () => {
+      nearby = useNearby(() => {})
+      return () => h('p')
+    },
+    { user: 1001 },
+  )
+  const first = nearby!.place(1)
+  useStore().setLocation({ ...CHENGDU, city: '成都市' })
+  expect(nearby!.place(2)).toEqual(first)
+  expect(nearby!.place(1)).toEqual({ ...CHENGDU, isOwn: true })
 })
 
 test('a place that was picked counts more than the position that comes late', async () => {

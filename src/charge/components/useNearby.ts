@@ -29,11 +29,17 @@ export function useNearby(found: () => unknown): { place(page: number): Position
     // A kilometre on, other stations are the nearest.
     else if (!before || Number(getDistance(before.latitude, before.longitude, now.latitude, now.longitude)) > 1) found()
   })
+  const here = () => ({ ...whereabouts(), isOwn: !!ownPosition() })
+  let centre = here()
   return {
-    /** for a page of the list; how far it is from a place that isn't the user's own tells them nothing */
+    /**
+     * For a page of the list: all of them are around the place of the first, or stations would be missing or come twice. How
+     * far it is from a place that isn't the user's own tells them nothing.
+     */
     place(page) {
-      if (page === 1 && isAsked && !ownPosition()) excuse()
-      return { ...whereabouts(), isOwn: !!ownPosition() }
+      if (page > 1) return centre
+      if (isAsked && !ownPosition()) excuse()
+      return (centre = here())
     },
   }
 }

@@ -43,7 +43,7 @@ test('the wallet is told to the cent', async () => {
     for (const amount of [0.1, 0.2]) book(backend, 1001, { of: 'money', amount, remarks: '奖励' })
   }
   const app = await openPage(CENTRE, { user: 1001, prepare })
-  expect(app.text()).toMatch(/零用钱 0\.3 元/)
+  expect(app.text()).toMatch(/零用钱 0\.30 元/)
 })
 
 test('without a network nobody is told that they have no vehicle', async () => {

@@ -162,19 +162,26 @@ test('a forgotten password is set anew and signs in', async () => {
   expect(useStore().signedIn).toBe(true)
 })
 
-test('a password that was set without an answer is found set, though its SMS code has been used', async () => {
-  const app = await openPage('pages/user/login_page')
-  await app.tap('密码登录')
-  await app.tap('忘记密码')
-  await app.type('验证码', await askCode(app, PHONE))
-  await app.type('6至20位', 'another1')
-  await app.type('再次输入新密码', 'another1')
-  app.fail('ResetPassword', 'unanswered')
-  await app.tap('确定')
-  expect(app.text()).toContain('可能已经成功')
-  await app.tap('确定')
-  expect(app.text()).toContain('密码已修改，请重新登录')
-})
+test.each(['at once', 'with the next tap'])(
+  'a password that was set without an answer is found set %s, though its SMS code has been used',
+  async when => {
+    const app = await openPage('pages/user/login_page')
+    await app.tap('密码登录')
+    await app.tap('忘记密码')
+    await app.type('验证码', await askCode(app, PHONE))
+    await app.type('6至20位', 'another1')
+    await app.type('再次输入新密码', 'another1')
+    app.fail('ResetPassword', 'unanswered', when === 'at once' ? undefined : 'andGone')
+    await app.tap('确定')
+    if (when !== 'at once') {
+      expect(app.text()).toContain('可能已经成功')
+      await app.reconnect()
+      await app.tap('确定')
+    }
+    expect(app.text()).toContain('密码已修改，请重新登录')
+    expect(app.sent('ResetPassword')).toHaveLength(1)
+  },
+)
 
 test('who acts for a dealer gets codes on their own number', async () => {
   const app = await openPage('pages/user/cancellation/cancellation', { user: 1001 })
@@ -184,22 +191,26 @@ test('who acts for a dealer gets codes on their own number', async () => {
   expect(app.text()).toMatch(/199\S*0001/)
 })
 
-test.each(['', 'and the answer got lost'])('a deleted account is gone, and nobody stays signed in %s', async lost => {
-  const app = await openPage('pages/user/cancellation/cancellation', { user: 1001 })
-  await app.tap('我已了解，仍要注销账号')
-  await app.tap('下一步')
-  await app.tap('获取验证码')
-  await app.type('验证码', codeFor(app, PHONE))
-  if (lost) {
-    app.fail('Cancellation', 'unanswered')
+test.each(['', ', though the answer got lost', ', though nobody could look at first'])(
+  'a deleted account is gone, and nobody stays signed in%s',
+  async lost => {
+    const app = await openPage('pages/user/cancellation/cancellation', { user: 1001 })
+    await app.tap('我已了解，仍要注销账号')
+    await app.tap('下一步')
+    await app.tap('获取验证码')
+    await app.type('验证码', codeFor(app, PHONE))
+    if (lost) app.fail('Cancellation', 'unanswered', lost.includes('nobody') ? 'andGone' : undefined)
     await app.tap(SEND)
     await app.tap('确定注销')
-    expect(app.text()).toContain('可能已经成功')
-  }
-  await app.tap(SEND)
-  await app.tap('确定注销')
-  await app.tap('确定')
-  expect(app.backend.find(users, 1001)).toBeUndefined()
-  expect(localStorage.getItem('user_info')).toBeNull()
-  expect(app.route()).toBe('pages/home/home')
-})
+    if (lost.includes('nobody')) {
+      expect(app.text()).toContain('可能已经成功')
+      await app.reconnect()
+      await app.tap(SEND)
+      await app.tap('确定注销')
+    }
+    await app.tap('确定')
+    expect(app.backend.find(users, 1001)).toBeUndefined()
+    expect(localStorage.getItem('user_info')).toBeNull()
+    expect(app.route()).toBe('pages/home/home')
+  },
+)

@@ -13,7 +13,7 @@ test("a card's key adds credit, once", async () => {
   expect(app.text()).toContain('卡密已被使用')
   await app.type('请输入卡密', 'XJ2026')
   await app.tap('确定')
-  expect(app.text()).toContain('小桔充电金 25元')
+  expect(app.text()).toContain('小桔充电金 25.00元')
 })
 
 test('used coupons stand in both records, late ones in the second', async () => {

@@ -33,7 +33,7 @@ test('a paid order says what it saved, what parking costs less, and prints a tic
     },
   })
   await app.tap('已完成')
-  expect(app.text()).toContain('原价 ￥20 已优惠 ￥7 小桔充电金抵扣 -￥5')
+  expect(app.text()).toContain('原价 ￥20.00 已优惠 ￥7.00 小桔充电金抵扣 -￥5.00')
   expect(app.text()).toMatch(/停车费 粤BD12345 减免 \d小时/)
   const copied: string[] = []
   device.copy = async text => void copied.push(text)

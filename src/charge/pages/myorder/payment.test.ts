@@ -18,13 +18,14 @@ const withoutCoupons = ({ rows }: Backend) => rows(xjCoupons).splice(0)
 
 test.each([
   [0, 18, []],
-  [5, 13, ['小桔充电金抵扣 -￥5']],
+  [5, 13, ['小桔充电金抵扣 -￥5.00']],
 ])('with a credit of %s yuan %s are left to pay', async (credit, toPay, told) => {
   const { app, paid, wallet } = await open(backend => {
     withoutCoupons(backend)
     settle(backend, 1001, 'credit', credit)
   })
-  for (const text of ['服务费 -￥2.00', '优惠 ￥2', `实付 ￥${toPay}`, ...told]) expect(app.text()).toContain(text)
+  for (const text of ['服务费 -￥2.00', '优惠 ￥2.00', `实付 ￥${toPay}.00`, ...told])
+    expect(app.text()).toContain(text)
   const id = app.query().id
   await app.tap('确认支付')
   expect([app.route(), app.query()]).toEqual([DETAIL, { id }])
@@ -34,10 +35,10 @@ test.each([
 
 test('a chosen coupon is counted and sent, used ones are not', async () => {
   const { app, paid } = await open()
-  expect(app.text()).toContain('小桔优惠券 -￥5')
+  expect(app.text()).toContain('小桔优惠券 -￥5.00')
   await app.tap('优惠券抵扣')
   await app.tap('充电满减券')
-  expect(app.text()).toContain('实付 ￥5')
+  expect(app.text()).toContain('实付 ￥5.00')
   await app.tap('确认支付')
   expect(paid()).toMatchObject([{ couponID: 801, dkCouponID: 701, dkAmount: 5, paidAmount: 5 }])
 })
@@ -49,16 +50,30 @@ test('nobody pays a bill that could not be counted', async () => {
   await app.tap('待支付')
   expect(app.text()).not.toContain('确认支付')
   await app.tap('重新加载')
-  expect(app.text()).toContain('实付 ￥8')
+  expect(app.text()).toContain('实付 ￥8.00')
 })
 
-test.each(['another try', 'a look back'])('a payment whose answer got lost is found with %s', async way => {
-  const { app, paid, wallet } = await open(backend => settle(backend, 1001, 'money', 10))
-  app.fail('OrderCharging', 'unanswered')
+test.each(['at once', 'with the next try', 'with a look back'])(
+  'a payment whose answer got lost is found %s, and made once',
+  async when => {
+    const { app, paid, wallet } = await open(backend => settle(backend, 1001, 'money', 10))
+    app.fail('OrderCharging', 'unanswered', when === 'at once' ? undefined : 'andGone')
+    await app.tap('确认支付')
+    if (when !== 'at once') {
+      expect(app.text()).toContain('可能已经成功')
+      await app.reconnect()
+      await (when === 'with the next try' ? app.tap('确认支付') : app.leaveAndReturn())
+    }
+    expect([app.route(), paid().length, wallet().totalAmount]).toEqual([DETAIL, 1, 2])
+  },
+)
+
+test('a bill can be paid though nobody can tell whether it was before', async () => {
+  const { app } = await open()
+  for (let times = 0; times < 3; times++) app.fail('GetMyChargeOrderList', 500)
+  await app.leaveAndReturn()
   await app.tap('确认支付')
-  expect(app.text()).toContain('可能已经成功')
-  await (way === 'another try' ? app.tap('确认支付') : app.leaveAndReturn())
-  expect([app.route(), paid().length, wallet().totalAmount]).toEqual([DETAIL, 1, 2])
+  expect(app.route()).toBe(DETAIL)
 })
 
 test('a refusal says why, and the bill is counted anew', async () => {
@@ -66,7 +81,7 @@ test('a refusal says why, and the bill is counted anew', async () => {
   app.backend.find(xjCoupons, 701)!.status = 1
   await app.tap('确认支付')
   expect(app.text()).toContain('支付失败：金额不符')
-  expect(app.text()).toContain('小桔优惠券 -￥10')
+  expect(app.text()).toContain('小桔优惠券 -￥10.00')
   await app.tap('确认支付')
   expect([app.route(), paid().length]).toEqual([DETAIL, 2])
 })

@@ -1,6 +1,7 @@
 import { onBeforeUnmount, ref, type Ref } from 'vue'
 import { electricPile } from '$ajax/electricPile'
-import { useAction, useSubmit, type Submit } from '@/components/form/useSubmit'
+import { useLook } from '@/components/form/lostReply'
+import { useAction, useOnce, type Submit } from '@/components/form/useSubmit'
 import {
   getStorage,
   navigateTo,
@@ -14,6 +15,7 @@ import {
 } from '@/runtime'
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
+import { formatDate } from '@/utils/dates'
 import { offerCharge, runningCharges, starts } from '../../running'
 
 /** What a pile takes before it tells anything of a charge. */
@@ -32,6 +34,7 @@ export function useStart(source: number): Start {
   const store = useStore()
   const sourceType = source === 4 ? 4 : 2
   const { after, isCurrent } = usePage()
+  const inTime = useLook()
   const asksPlate = ref(false)
   const plate = ref(String(getStorage('chargeCarNumber') ?? ''))
   let qrCode = ''
@@ -52,80 +55,55 @@ export function useStart(source: number): Start {
       return
     }
     // A pile in use may be the one that charges for this very driver.
-    const [running] = await runningCharges(sourceType).catch(() => [])
+    const [running] = (await inTime(() => runningCharges(sourceType))) ?? []
     if (running) await offerCharge(running, sourceType, refusal.message)
     else await showModal({ content: refusal.message, showCancel: false })
   }
 
-  /** Charges that ran before: what runs besides has been started here. Without knowing them nobody can tell. */
-  let before: Promise<string[] | undefined> = Promise.resolve(undefined)
-  async function findStarted() {
-    const [known, running] = await Promise.all([before, runningCharges(sourceType)])
-    return running.find(order => known && !known.includes(order))
-  }
-
-  /** The order of the charge that has begun; nothing when there is none, which has been told. */
-  async function begun(start: ReturnType<typeof electricPile.StartChargeByQrCode>): Promise<string | undefined> {
-    try {
-      const { data } = await start
-      asksPlate.value = starts.inDoubt = false
-      if (!data?.startChargeSeq) await showModal({ title: '启动失败', showCancel: false })
-      return data?.startChargeSeq
-    } catch (error) {
-      // An answer that nobody can read may have started it all the same.
-      if (!(error instanceof Refused) || typeof error.reply !== 'object') {
-        const order = await findStarted().catch(() => undefined)
-        asksPlate.value &&= !order
-        starts.inDoubt = !order
-        if (order) return order
-        throw error
-      }
-      asksPlate.value = false
-      await tell(error)
-      return undefined
-    }
-  }
-  async function follow(orderId: string | undefined) {
-    if (!orderId) return
+  async function follow(orderId: string, plateNum: string) {
+    asksPlate.value = starts.inDoubt = false
+    if (plateNum) setStorage('chargeCarNumber', plateNum)
     const hasWaited = isCurrent() && (await withLoading(getReady(), { text: '设备初始化' }))
     if (!hasWaited || !isCurrent()) return offerCharge(orderId, sourceType) // they have gone on; so does the charge
     await navigateTo('charge/pages/inCharging/inCharging', { orderId, sourceType: source === 2 ? undefined : source })
   }
 
-  const answers = { lost: false }
-  /** One without an answer may have begun: then it is followed, and no other goes out. */
-  const afterLooking = (start: Submit<[]>) =>
-    useAction(async () => {
-      const order = answers.lost && (await withLoading(findStarted(), { mask: true }))
-      if (!order) return start()
-      answers.lost = starts.inDoubt = asksPlate.value = false
-      return follow(order)
-    })
+  /** `plateNum` is for 小桔 alone. */
+  const start = useOnce(
+    async (qrCode: string, plateNum: string) => {
+      const { id = 0 } = store.user_info
+      let order: string | undefined
+      try {
+        const { data } = await (plateNum
+          ? electricPile.XjStartChargeByQrCode({ userId: id, plateNum, qrCode }, { loading: 'mask' })
+          : electricPile.StartChargeByQrCode({ UserId: id, QrCode: qrCode }, { loading: 'mask' }))
+        order = data?.startChargeSeq
+      } catch (error) {
+        starts.inDoubt = !(error instanceof Refused) || typeof error.reply !== 'object'
+        if (starts.inDoubt) throw error
+        asksPlate.value = false
+        return tell(error as Refused)
+      }
+      asksPlate.value = false
+      return order ? follow(order, plateNum) : showModal({ title: '启动失败', showCancel: false })
+    },
+    {
+      // Whichever pile it was, the next one would charge, too. Tomorrow nobody is asked about it any more.
+      of: () => formatDate(new Date()),
+      before: () => runningCharges(sourceType),
+      arrived: async before => (await runningCharges(sourceType)).find(order => !before.includes(order)),
+      found: (order: string, _, plateNum) => follow(order, plateNum),
+    },
+  )
 
-  const scan = useSubmit(async () => {
+  const scan = useAction(async () => {
     await pageOnLoad()
-    before = runningCharges(sourceType).catch(() => undefined)
     const scanned = await scanCode({ qrOnly: true })
-    if (!scanned) return
-    if (source === 2) {
-      const sent = electricPile.StartChargeByQrCode(
-        { UserId: store.user_info.id!, QrCode: scanned },
-        { loading: 'mask' },
-      )
-      await follow(await begun(sent))
-      return
-    }
+    if (!scanned) return undefined
+    if (source === 2) return start(scanned, '')
     qrCode = scanned
-    asksPlate.value = true
-  }, answers)
-
-  const startWithPlate = useSubmit(async () => {
-    if (!plate.value) return toast('请输入车牌号')
-    const sent = { userId: store.user_info.id!, plateNum: plate.value, qrCode }
-    const orderId = await begun(electricPile.XjStartChargeByQrCode(sent, { loading: 'mask' }))
-    if (orderId) setStorage('chargeCarNumber', plate.value)
-    await follow(orderId)
-  }, answers)
-
-  return { scan: afterLooking(scan), asksPlate, plate, startWithPlate: afterLooking(startWithPlate) }
+    return (asksPlate.value = true)
+  })
+  const startWithPlate = useAction(() => (plate.value ? start(qrCode, plate.value) : toast('请输入车牌号')))
+  return { scan, asksPlate, plate, startWithPlate }
 }

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
+import { users } from '#backend/catalogue/users'
 import { letters } from '#backend/content/letters'
 import { suggestions } from '#backend/content/my'
-import { navigateTo } from '@/runtime'
 
 const list = 'my/pages/directMessages/directMessagesList'
 const talk = 'my/pages/directMessages/directMessagesDetails?id=1004&&name=周记&&isattention=0'
@@ -62,43 +62,47 @@ test('a word that the keyboard is still working on goes out with the letter', as
   expect(written(app)[0]).toEqual([1004, '明天ok'])
 })
 
-test('what could not be sent stays, and goes out again only if it has not arrived', async () => {
+test('what never arrived stays, and goes out again when the writer says so', async () => {
   const app = await openPage(talk, { user: 1001 })
   const before = written(app).length
   await app.type('发私信', '好的')
   app.fail('AddLetter')
   await app.tap('发送')
-  await app.tap('确定')
-  expect(app.find('textarea')).toHaveProperty('value', '好的')
-  await app.tap('发送')
-  expect(written(app)).toHaveLength(before + 1)
-
-  await app.type('发私信', '好的')
-  app.fail('AddLetter')
-  await app.tap('发送')
-  await app.tap('确定')
-  // it had arrived: only the answer was lost
-  const [last] = app.backend.rows(letters)
-  app.backend.add(letters, letterId => ({ ...last!, letterId }))
-  await app.leaveAndReturn()
-  await app.tap('发送')
-  expect(written(app)).toHaveLength(before + 2)
-  expect(app.find('textarea')).toHaveProperty('value', '')
+  await app.wait(9000)
+  expect([app.find('textarea'), written(app).length]).toEqual([expect.objectContaining({ value: '好的' }), before])
+  await app.tap('再次提交')
+  expect([app.find('textarea'), written(app).length]).toEqual([expect.objectContaining({ value: '' }), before + 1])
 })
 
-test('a letter that arrived without an answer isn’t sent again by an app that has ended since', async () => {
+test.each(['at once', 'once the network is back', 'when the app opens again'])(
+  'a letter that arrived without an answer is there once, and found %s',
+  async when => {
+    const app = await openPage(talk, { user: 1001 })
+    const before = written(app).length
+    await app.type('发私信', '到门口了')
+    app.fail('AddLetter', 'unanswered', when === 'at once' ? undefined : 'andGone')
+    await app.tap('发送')
+    if (when !== 'at once') expect(app.text()).toContain('没有收到答复')
+    if (when === 'when the app opens again') await app.restart()
+    await app.reconnect()
+    expect([app.find('textarea'), written(app).length]).toEqual([expect.objectContaining({ value: '' }), before + 1])
+    expect(app.find('article.own:last-child')?.textContent).toBe('到门口了')
+
+    // The same words are another letter then.
+    await app.type('发私信', '到门口了')
+    await app.tap('发送')
+    expect(written(app)).toHaveLength(before + 2)
+  },
+)
+
+test('a refused letter says why, and stays', async () => {
   const app = await openPage(talk, { user: 1001 })
-  const before = written(app).length
-  await app.type('发私信', '到门口了')
-  app.fail('AddLetter', 'unanswered')
+  await app.type('发私信', '好的')
+  app.backend.remove(users, ({ id }) => id === 1004)
   await app.tap('发送')
+  expect(app.text()).toContain('发送失败 用户不存在')
   await app.tap('确定')
-  const [route, query] = [app.route(), app.query()]
-  await navigateTo(route, query)
-  await app.wait(1)
-  expect(app.find('textarea')).toHaveProperty('value', '到门口了')
-  await app.tap('发送')
-  expect(written(app)).toHaveLength(before + 1)
+  expect(app.find('textarea')).toHaveProperty('value', '好的')
 })
 
 test('a report says who is reported', async () => {
@@ -112,19 +116,6 @@ test('a report says who is reported', async () => {
   expect(app.text()).toContain('提交成功')
   const [report] = app.backend.rows(suggestions)
   expect(report).toMatchObject({ userId: 1001, suggestedContent: '举报用户：周记新能源维修（ID：1004）\n一直发广告' })
-})
-
-test('the same words are another letter once the field has been emptied', async () => {
-  const app = await openPage(talk, { user: 1001 })
-  const known = written(app).length
-  app.fail('AddLetter', 'unanswered')
-  await app.type('发私信', '好的')
-  await app.tap('发送')
-  await app.tap('确定')
-  await app.type('发私信', '')
-  await app.type('发私信', '好的')
-  await app.tap('发送')
-  expect(written(app)).toHaveLength(known + 2)
 })
 
 test('the member is followed from their letters', async () => {

@@ -85,3 +85,11 @@ test('who acts for a dealer edits the dealer’s name', async () => {
     isSalse: 1,
   })
 })
+
+test('a profile that was saved without an answer is found saved, and sent once', async () => {
+  const app = await openPage('my/pages/myInfo/myInfo', { user: 1001 })
+  await app.type('昵称', '老陈')
+  app.fail('editUserInfo', 'unanswered')
+  await app.tap('保存')
+  expect([app.text().includes('保存成功'), app.sent('editUserInfo').length]).toEqual([true, 1])
+})

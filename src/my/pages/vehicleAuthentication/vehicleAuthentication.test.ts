@@ -28,7 +28,7 @@ test('without an answer to what is on record nothing can be filed over it; a sec
   await app.tap('重新加载')
   const answer = app.hold('AddCarOwnerInfo')
   await app.tap('重新提交')
-  await app.tap('重新提交')
+  await app.tap('.van-button--primary')
   await answer()
   expect(app.sent('AddCarOwnerInfo').map(sent => sent.body)).toEqual([expect.objectContaining({ id: 1 })])
 })
@@ -50,8 +50,8 @@ async function type(app: TestApp, plate: string) {
   await app.tap('完成')
 }
 
-test.each(['at once', 'when the page opens again'])(
-  'a record whose answer got lost can be corrected %s',
+test.each(['at once', 'once the network is back'])(
+  'a record whose answer got lost is found %s, and can be corrected then',
   async when => {
     const app = await openPage('pages/home/home', { user: 1004, holdBack: true })
     await navigateTo(PAGE)
@@ -64,19 +64,39 @@ test.each(['at once', 'when the page opens again'])(
     device.permission = async () => true
     device.pickFiles = async () => [new File(['x'], 'paper.jpg', { type: 'image/jpeg' })]
     for (let papers = 0; papers < 3; papers++) await app.tap('.media-field__add')
-    app.fail('AddCarOwnerInfo', 'unanswered')
+    app.fail('AddCarOwnerInfo', 'unanswered', when === 'at once' ? undefined : 'andGone')
     await app.tap('提交审核')
-    expect(app.text()).toContain('可能已经成功')
+    await app.reconnect()
     const own = () => app.backend.rows(carOwners).filter(({ userId }) => userId === 1004)
-    expect(own()).toMatchObject([{ licenseNumber: '粤B12345' }])
+    expect([app.route(), own()]).toMatchObject(['pages/my/my_center', [{ licenseNumber: '粤B12345' }]])
 
-    if (when !== 'at once') await navigateTo(PAGE)
+    await navigateTo(PAGE)
     await app.wait(1)
     await app.tap('车牌号码')
     await app.tap('第7位')
     await app.tap('8')
     await app.tap('完成')
-    await app.tap(when === 'at once' ? '提交审核' : '重新提交')
+    await app.tap('重新提交')
     expect(own()).toMatchObject([{ licenseNumber: '粤B12348' }])
+  },
+)
+
+test.each(['refused', 'approved'])(
+  'one that was %s goes to the review again as it is, and isn’t taken for there',
+  async was => {
+    const app = await openPage(PAGE, {
+      user: 1001,
+      holdBack: true,
+      prepare: ({ find }) => void (find(carOwners, 1)!.audit = was === 'refused' ? -1 : 1),
+    })
+    const state = () => app.backend.find(carOwners, 1)!.audit
+    app.fail('AddCarOwnerInfo')
+    await app.tap('重新提交')
+    await app.wait(9000)
+    expect([app.text(), state()]).toEqual([expect.stringContaining('没有查到记录'), was === 'refused' ? -1 : 1])
+    app.fail('AddCarOwnerInfo', 'unanswered')
+    await app.tap('再次提交')
+    expect([app.text(), state()]).toEqual([expect.stringContaining('提交成功'), 0])
+    expect(app.sent('AddCarOwnerInfo')).toHaveLength(2)
   },
 )

@@ -36,10 +36,13 @@ export async function begin<F extends Applicant>(blank: F, tells = true): Promis
   return { ...blank, ...Object.fromEntries(known) }
 }
 
-/** Whether one for this task has arrived. One that was refused is from before. */
-export async function isFiled(TaskId: string): Promise<boolean> {
-  const { data } = await memberRecord.GetWxVipinfoListAsyn({ Userid: await myId() })
-  return !!data?.some(({ taskId, status }) => String(taskId) === TaskId && status !== 2)
+/** How an application for this task is looked for. One that was refused counts no more; an older one may stand there. */
+export function filedFor(TaskId: string) {
+  async function count() {
+    const { data } = await memberRecord.GetWxVipinfoListAsyn({ Userid: await myId() })
+    return data?.filter(({ taskId, status }) => String(taskId) === TaskId && status !== 2).length ?? 0
+  }
+  return { standing: count, arrived: async (_: unknown, before: number) => (await count()) > before }
 }
 
 /** The last word, and the way back to the tasks. */

@@ -41,16 +41,16 @@ test('a first record pays 2 yuan, reaches the profile, and files its video accou
   expect(app.route()).toBe('my/pages/vehicleAuthentication/vehicleAuthentication')
 })
 
-test('a record whose answer got lost is found, and its video account filed all the same', async () => {
-  const app = await openPage(`${FORMS}/userInfo?TaskId=11&TaskId2=14`, { user: 1002 })
+test('a record whose answer got lost is found, and all that follows done all the same', async () => {
+  const app = await openPage(`${FORMS}/userInfo?TaskId=11&TaskId2=14`, { user: 1002, prepare: unknown })
   await fillIn(app)
   await app.type('视频账号ID', 'xiaofeng')
   await app.type('视频账号平台', '抖音')
   app.fail('InsertVipInfo', 'unanswered')
   await app.tap('提交')
-  await app.tap('提交')
   expect(app.text()).toMatch(/恭喜您获得 2元 现金~/)
   expect(app.sent('InsertVipInfo')).toHaveLength(1)
+  expect(app.backend.find(users, 1002)).toMatchObject({ wxgender: 2 })
   expect(app.sent('InsertWxVipInfoItem')[0]!.body).toMatchObject({ TaskId: '14', videoPtId: 'xiaofeng' })
 })
 
@@ -125,6 +125,8 @@ test('whoever picks the sticker up needs no address', async () => {
   for (const text of ['其他', '确定', '提交']) await app.tap(text)
   expect(app.text()).toContain('请输入地址')
   await app.tap('自提')
+  app.fail('InsertWxVipInfoItem', 'unanswered')
   await app.tap('提交')
   expect(app.text()).toContain('您的信息申请已提交')
+  expect(app.sent('InsertWxVipInfoItem')).toHaveLength(1)
 })

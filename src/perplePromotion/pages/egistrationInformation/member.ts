@@ -48,24 +48,22 @@ export const memberRules = (form: MemberForm): Rule<MemberForm>[] => [
   ...(givesVideo(form) ? videoRules : [['platform', '请选择货运平台'] as Rule<MemberForm>]),
 ]
 
-/** The community's profile learns what it doesn't know yet, also when the record is refused. */
-export async function register({ vipid: _none, ...told }: MemberForm, TaskId: string): Promise<void> {
-  let refusal: Refused | undefined
+export async function register(member: MemberForm, TaskId: string): Promise<void> {
+  const { vipid: _none, ...told } = member
   try {
     await memberRecord.InsertVipInfo({ UserId: useStore().user_info.id!, TaskId, ...told })
   } catch (error) {
-    if (!(error instanceof Refused)) throw error
-    refusal = error
+    if (error instanceof Refused) completeProfile(member)
+    throw error
   }
-  await completeProfile(told).catch(() => {})
-  if (refusal) throw refusal
 }
 
-async function completeProfile(told: Omit<MemberForm, 'vipid'>) {
+/** The community's profile learns what it doesn't know yet, also when the record is refused. Nobody waits for it. */
+export function completeProfile(told: MemberForm): void {
   const me = useStore().user_info as Profile
   // Who acts for a dealer is known here under the dealer's name and picture: they aren't the member's own.
   if (Number(me.isSalse) === 1) return
-  await my.CircleeditUserInfo(
+  void my.CircleeditUserInfo(
     {
       userId: me.id!,
       userName: me.wxnickName || '',

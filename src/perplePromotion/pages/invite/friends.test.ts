@@ -9,7 +9,7 @@ test('friends who came are listed, each with what they have earned', async () =>
   await app.tap('我的邀请')
   expect(app.text()).not.toContain('审核中')
   await app.tap('我的邀请')
-  expect(app.text()).toMatch(/199\*{4}0005[\s\S]*审核中[\s\S]*电车老司机[\s\S]*5元/)
+  expect(app.text()).toMatch(/199\*{4}0005[\s\S]*审核中[\s\S]*电车老司机[\s\S]*5\.00元/)
 
   const alone = await openPage('perplePromotion/pages/invite/invite', {
     user: 1001,
