@@ -35,8 +35,8 @@ export function must(holds: unknown, text: string): asserts holds {
 }
 export class Refusal extends Error {}
 
-/** What a body tells although the backend knows it must be so: else the page has read it wrongly, or long ago. A number may
- *  also be a text. */
+/** What a body tells must be what the backend knows, too: otherwise its page has it wrong, or from long ago. A number may also
+ *  be a text. */
 export function mustTell<Sent extends object>(
   sent: Sent,
   known: Partial<Record<keyof Sent, unknown>>,

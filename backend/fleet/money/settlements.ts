@@ -17,7 +17,6 @@ import { depositOf } from './receivables.ts'
 import { mustBeFree } from '../contracts/dealings.ts'
 import { inspect, inspections } from '../contracts/handover.ts'
 import { isMoney } from '../contracts/terms.ts'
-import { cars } from '../vehicles/cars.ts'
 import { closeWith, reopen } from './refunds.ts'
 
 interface Steps {
@@ -62,8 +61,6 @@ const mustBeAmounts = (items: { amount: unknown }[]) =>
 export function chkCar(world: World, settlement: Settlement, sent: Inspection, at = now()): void {
   mustBeNext(settlement, 0)
   mustBeAmounts(sent.item)
-  const fleetId = world.find(cars, contractOf(world, settlement).carId)?.fleetCompanyId
-  mustTell(sent, { fleetId }, '车队与结算单不符，请重新进入')
   inspect(world, { ...sent, accountsId: settlement.id }, contractOf(world, settlement))
   settlement.done.push(at)
 }

@@ -120,7 +120,9 @@ export default desk(({ get, post }) => {
   })
 
   post<Inspection>('/api/APPContractAccounts/ChkCar', call => {
-    chkCar(call, found(call, call.body), call.body)
+    const settlement = found(call, call.body)
+    mustTell(call.body, { fleetId: tell(call, settlement).fleetId }, '车队与结算单不符，请重新进入')
+    chkCar(call, settlement, call.body)
     return status.ok(1, '提交成功')
   })
 

@@ -12,7 +12,7 @@ const proofs = collection<{ userId: number; staffId: number; account: string }>(
 const named = ({ rows }: World, account: string): StaffMember | undefined =>
   rows(staff).find(each => each.status !== 3 && [each.userName, each.phone].includes(account))
 
-/** What a session begins with. It brings the password of the traffic platform along: no phone may keep that. */
+/** Somebody's own session brings the password of the traffic platform along: no phone may keep that. */
 const opened = ({ find }: World, me: StaffMember) => ({
   ...me,
   jgPassword: find(staffPasswords, me.id)?.jgPassword || undefined,
@@ -34,7 +34,7 @@ const calls = fleet(({ post, signedIn }) => {
     if (!id && demonstrationAccounts.includes(accountBinding)) {
       const role = named(world, accountBinding)!
       actAs(world, world.request, role.id)
-      return status.ok(opened(world, role))
+      return status.ok(role)
     }
     const isTheirs = world.user.bindQmId === id && world.user.accountBinding === accountBinding
     const bound = isTheirs ? world.find(staff, id) : undefined

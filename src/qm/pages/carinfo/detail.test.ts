@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { cars } from '#backend/fleet/vehicles/cars'
 import type { Collection } from '#backend/world'
 import {
   accidents,
@@ -36,6 +37,26 @@ test.each<[door: string, of: Collection<never>]>([
   await app.tap(door)
   const own = app.backend.rows<{ carId: number }>(of as never).filter(({ carId }) => carId === 1)
   expect(app.all('.record-card')).toHaveLength(own.length)
+})
+
+test('contracts, money and ways are asked for by the vehicle’s plate', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=1', { as: 'fleet' })
+  const { carNumber } = app.backend.find(cars, 1)!
+  for (const [door, call] of [
+    ['租车记录', 'GetZcRecorder'],
+    ['交租记录', 'GetSkjl'],
+    ['退押金记录', 'GetRefundjlDto'],
+    ['签约记录', 'AppContractInfo/QueryList'],
+    ['交车记录', 'AppContractDelivery/QueryList'],
+    ['换车记录', 'AppContractInfo/List'],
+    ['退车记录', 'GetAPPRefundcarList'],
+    ['GPS里程', 'GetCarMileageList'],
+    ['停车记录', 'GetTboxDeviceStop'],
+  ] as const) {
+    await app.tap(door)
+    expect([door, app.sent(call)[0]?.body]).toEqual([door, expect.objectContaining({ carNumber })])
+    await app.back()
+  }
 })
 
 test('a new vehicle has no renter, no dates and no device', async () => {

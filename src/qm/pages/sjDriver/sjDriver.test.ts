@@ -30,6 +30,20 @@ test.each<[door: string, of: Collection<never>]>([
   expect(app.all('.record-card')).toHaveLength(own.length)
 })
 
+test('contracts and money are asked for by the customer’s name', async () => {
+  const app = await openPage('qm/pages/sjDriver/detail?id=1', { as: 'fleet' })
+  for (const [door, call, field] of [
+    ['租车记录', 'GetZcRecorder', 'driverName'],
+    ['交租记录', 'GetSkjl', 'driverName'],
+    ['退押金记录', 'GetRefundjlDto', 'driverName'],
+    ['签约记录', 'AppContractInfo/QueryList', 'fullName'],
+  ] as const) {
+    await app.tap(door)
+    expect([door, app.sent(call)[0]?.body]).toEqual([door, expect.objectContaining({ [field]: '黄建军' })])
+    await app.back()
+  }
+})
+
 test('a customer is added from a photo of their ID card, changed, and deleted', async () => {
   const app = await openPage('qm/pages/sjDriver/sjDriver?tab=1', { as: 'fleet' })
   await app.tap('新增')
