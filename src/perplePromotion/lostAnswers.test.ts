@@ -18,7 +18,10 @@ const VOUCHER = '5元充电抵扣券'
 test('two quick taps buy one voucher; the next one can be had once balance and stock are there', async () => {
   const app = await mall(400)
   const before = had(app, VOUCHER)
+  const looked = app.hold('GetGiftExchangeList')
   await app.tap('立即兑换', 2)
+  expect(app.find('.van-button--loading')).not.toBeNull()
+  await looked()
   await app.wait(300)
   await app.tap('立即兑换', 2)
   expect(had(app, VOUCHER)).toBe(before + 1)
