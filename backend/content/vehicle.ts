@@ -156,9 +156,11 @@ export default content(({ get }) => {
     return ok({ cateforyinfo: [found], carinfo: modelsOf(world, found.seriesID), seriesNewinfo })
   })
 
-  get('/api/Vehicle/GetCarListBySeriesId', world =>
-    ok(modelsOf(world, world.query.SeriesId ?? '').filter(model => !model.stopProduction)),
-  )
+  // Whoever asks for a price names an operator, or 0 for all: they get what is sold. Owners write about older models, too.
+  get('/api/Vehicle/GetCarListBySeriesId', world => {
+    const { SeriesId = '', OperatorId } = world.query
+    return ok(modelsOf(world, SeriesId).filter(model => !OperatorId || !model.stopProduction))
+  })
 
   get('/api/Vehicle/GetTVehicleOperatorBysId', world =>
     ok(inCity(world, quotesForSeries(world, modelsOf(world, world.query.sid ?? '')), world.query.AreaName ?? '')),

@@ -108,6 +108,11 @@ test.each<[string, Parameters<typeof mayConcern>[1]['target'], Partial<Truck['pa
   ['above 4.5 t, for a weight that no truck has', { mLoad: -4500 }, { total_weight: '450' }, true],
   ['above 4 t or 6 m', { mLoad: 4000, length: 6 }, {}, true],
   ['above 5 t or 6 m', { mLoad: 5000, length: 6 }, {}, false],
+  ['for heavy trucks, whatever their plates', { truckType: 8, outPlateTypeBitmap: 31 }, {}, false],
+  ['for strangers, whatever they drive', { truckType: 15, outPlateTypeBitmap: 3 }, {}, false],
+  ['for all trucks and plates', { truckType: 15, outPlateTypeBitmap: 31 }, {}, true],
+  ['for heavy trucks, where this one is small or medium', { truckType: 8 }, { car_lenght: '6.2' }, false],
+  ['for medium trucks, where this one is small or medium', { truckType: 4 }, { car_lenght: '6.2' }, true],
 ])('a restriction that is %s', (_, target, parameter, concerned) => {
   const truck = { ...small, parameter: { ...small.parameter, ...parameter } }
   expect(mayConcern(truck, { id: 1, title: '', target }, 440300)).toBe(concerned)

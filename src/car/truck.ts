@@ -37,8 +37,8 @@ export function mayConcern(truck: Truck, { target }: RestrictionRecord, cityCode
   if (!target) return true
   const { truckType, outPlateTypeBitmap, tailCharTypeBitmap, mLoad, length } = target
   const areOthers = [
-    truckType ? isOtherClass(truck, truckType) : undefined,
-    outPlateTypeBitmap ? isOtherPlate(truck, target, String(cityCode)) : undefined,
+    isSome(truckType, ALL_CLASSES) ? isOtherClass(truck, truckType) : undefined,
+    isSome(outPlateTypeBitmap, STRANGERS | OWN) ? isOtherPlate(truck, target, String(cityCode)) : undefined,
     tailCharTypeBitmap ? false : undefined, // nobody has told which bit is which character
     isOtherSize(truck, 'total_weight', Number(mLoad) / 1000),
     isOtherSize(truck, 'car_lenght', Number(length)),
@@ -46,16 +46,23 @@ export function mayConcern(truck: Truck, { target }: RestrictionRecord, cityCode
   return !areOthers.length || areOthers.includes(false)
 }
 
+const ALL_CLASSES = 0b1111
+/** plates of other cities, and of the city itself */
+const [STRANGERS, OWN] = [0b11, 0b11100]
+/** A list of all there are says nothing of whom it is for: the other figures do. */
+const isSome = (bits: number | undefined, all: number): bits is number => !!bits && (bits & all) !== all
+
 /** What the office that registers it makes of tonnes and metres; one of 4495 kg is told as 4.5 t. */
 const classBy = (mass: number, length: number) =>
   mass >= 12 ? 3 : mass > 4.5 || length >= 6 ? 2 : mass > 1.8 || length > 3.5 ? 1 : 0
 
-/** A class that its own figures contradict may be any. */
+/** Where its own figures contradict its class, the truck may be of either. */
 function isOtherClass(truck: Truck, classes: number): boolean {
-  const own = TRUCK_TYPES.indexOf(truck.type)
+  const told = TRUCK_TYPES.indexOf(truck.type)
   const [mass, long] = [sizeOf(truck, 'total_weight'), sizeOf(truck, 'car_lenght')]
-  const isSure = own >= 0 && !!mass && !!long && classBy(mass, long) === own
-  return isSure && !(classes & ~(0b1111 - (1 << own)))
+  if (told < 0 || !mass || !long) return false
+  const others = ALL_CLASSES & ~(1 << told) & ~(1 << classBy(mass, long))
+  return !(classes & ~others)
 }
 
 /** 济南 has taken 莱芜 in: the plates of either may count as its own. */
@@ -68,8 +75,7 @@ function isOtherPlate({ cityAdminCode, plate }: Truck, target: RestrictionTarget
   const { localPlatePrefix, outPlateTypeBitmap } = target
   const isNamed = new RegExp(`${plate.region}(${plate.prefix}|(?![A-Z]))`).test(localPlatePrefix ?? '')
   if (localPlatePrefix && isOwn !== isNamed) return false
-  const [strangers, own] = [0b11, 0b11100]
-  return !(outPlateTypeBitmap! & ~(isOwn ? strangers : own))
+  return !(outPlateTypeBitmap! & ~(isOwn ? STRANGERS : OWN))
 }
 
 /** nothing for what was mistyped */

@@ -65,6 +65,22 @@ test('a phone that can’t be found any more is where it was last, and the page 
   expect(app.text()).toContain('深圳市 (上次定位)')
 })
 
+test('a phone that takes its time to find itself is where it was last until then', async () => {
+  const app = await openPage(HOME)
+  await open(app)
+  await app.back()
+  let find = () => {}
+  device.position = () => new Promise(resolve => (find = () => resolve(GUANGZHOU)))
+  await open(app)
+  expect(app.text()).toContain('定位中')
+  await app.wait(3000)
+  expect(app.text()).toMatch(/深圳市.*上次所在的深圳市的限行.*重型货车禁行/s)
+  find()
+  await app.wait(1)
+  expect(app.text()).toContain('广州市')
+  expect(app.text()).not.toContain('上次所在')
+})
+
 test('a city that was picked holds while the page is open', async () => {
   const app = await openPage(HOME)
   await open(app)

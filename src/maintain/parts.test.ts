@@ -5,7 +5,7 @@ import { inquiries } from '#backend/content/dealer'
 import { repairParts } from '#backend/content/repair/parts'
 import type { World } from '#backend/world'
 import { openPage } from '#tests/openPage'
-import { device } from '@/runtime'
+import { device, navigateTo } from '@/runtime'
 
 const quote = (materials: [explain: string, price: number][], laborPrice: number) => (world: World) =>
   void Object.assign(world.find(repairParts, 1)!, {
@@ -108,6 +108,16 @@ test('a guest asks each ticked shop; who is only called gets no lead', async () 
   ])
   expect(app.sent('MoreInsertDealerInquiry')).toHaveLength(1)
   expect(app.route()).toBe('maintain/pages/partsDetail/partsDetail')
+})
+
+test('shops that don’t come keep nobody from asking: our staff find one', async () => {
+  const app = await openPage('maintain/pages/partsDetail/partsDetail?id=1', { user: 1001 })
+  app.fail('GetPartsMaintainersById', 500)
+  await navigateTo('maintain/pages/parts_enquiry/enquiry', { id: 1, name: '刹车片' })
+  await app.wait(1)
+  await app.tap('立即咨询')
+  expect(app.text()).toContain('工作人员会尽快联系您')
+  expect(app.backend.rows(inquiries)[0]).toMatchObject({ DealTel: '', Explain: '配件咨询：刹车片' })
 })
 
 test('a late reply of another category changes nothing', async () => {

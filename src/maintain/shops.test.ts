@@ -125,8 +125,9 @@ test('a coupon is claimed until none is left to the user, who then finds it amon
   })
   await app.tap('优惠券')
   expect(app.text()).toMatch(/¥ 20 满200元可用满减券/)
+  app.fail('GetUsertCoupons', 'unanswered')
   await app.tap('立即领取')
-  expect(app.text()).toContain('领取成功')
+  expect([app.text(), app.backend.rows(awards).length]).toEqual([expect.stringContaining('提交成功'), 1])
   app.backend.rows(couponRows)[0]!.countLimit = 1 // somebody has changed the offer
   await app.tap('继续领取')
   expect(app.text()).toContain('领取失败')

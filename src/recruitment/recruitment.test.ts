@@ -64,10 +64,6 @@ async function fillIn(app: TestApp, phone: string) {
 test('an employer hears from drivers who have told who they are, and nobody else sees the number', async () => {
   const app = await openPage(`${detail}?id=60`, { user: 1001 })
   expect(app.backend.find(jobs, 60)!.conTel).toBe('13800138000')
-  app.fail('GetDriverInfoDetail')
-  await app.tap('立即沟通')
-  expect([app.route(), app.text().includes('网络')]).toEqual([detail, true])
-
   await app.tap('立即沟通')
   expect(app.route()).toBe(profile)
   expect(app.text()).toContain('请先完善个人资料')
@@ -93,6 +89,7 @@ test('an employer hears from drivers who have told who they are, and nobody else
   app.fail('GetRecruitmentDetail')
   await app.tap('立即沟通')
   expect(app.text()).not.toContain('联系电话')
+  app.fail('GetDriverInfoDetail') // the backend knows by itself who may have the number
   await app.tap('立即沟通')
   expect(app.text()).toContain('联系电话:13800138000')
 })
@@ -122,10 +119,12 @@ test('a guest who signs in goes on with what they have typed, though the phone h
   expect(getStorage('form_drafts_1001')).toBeUndefined()
 })
 
-test('a second profile replaces the first', async () => {
+test('a second profile replaces the first, also when its answer gets lost', async () => {
   const app = await openPage(profile, { user: 1003 })
+  app.fail('AddDriverInfo', 'unanswered')
   await fillIn(app, '19900000003')
   expect(app.backend.rows(profiles).map(({ userId, name }) => [userId, name])).toEqual([[1003, '陈志远']])
+  expect([app.text(), app.sent('AddDriverInfo').length]).toEqual([expect.stringContaining('信息保存成功'), 1])
 })
 
 test('why a profile was turned down stays on the screen, and what was typed in its form', async () => {

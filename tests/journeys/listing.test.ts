@@ -102,8 +102,6 @@ journey(
       await route.abort()
     })
     await phone.tap('发布')
-    await phone.sees(/可能已经成功/)
-    await phone.tap('发布')
     await phone.sees('信息已提交，正在审核中！')
     await phone.tap('确定')
     await phone.isAt('towhandcar/pages/index/index') // nothing lies below: it was opened by a link

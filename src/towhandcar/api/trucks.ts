@@ -1,12 +1,14 @@
 import { SALES, type TruckRow } from '$ajax/usedCar'
 import { getTowCatTime4 } from '@/utils/dates'
+import { inYuan } from '@/utils/money'
 
 export const isSublease = ({ salesType }: Pick<TruckRow, 'salesType'>): boolean => Number(salesType) === SALES.sublease
 
 /** "6.8万", "4200元/月" */
 export function priceOf(truck: Pick<TruckRow, 'salesType' | 'fullPayment' | 'monthlyRent'>): string {
-  const [price, unit] = isSublease(truck) ? [truck.monthlyRent, '元/月'] : [truck.fullPayment, '万']
-  return price ? `${price}${unit}` : '-'
+  const { monthlyRent, fullPayment } = truck
+  if (isSublease(truck)) return monthlyRent ? `${inYuan(monthlyRent)}/月` : '-'
+  return fullPayment ? `${fullPayment}万` : '-'
 }
 
 /** What speaks for a truck, in a few words each. An insurance that has ended doesn't. */

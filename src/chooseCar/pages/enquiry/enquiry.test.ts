@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { dealer, LEAD } from '$ajax/dealer'
 import { models } from '#backend/catalogue/cars'
 import { dealers, quotesFor } from '#backend/catalogue/dealers'
+import { smsCodes } from '#backend/content/account'
 import { inquiries } from '#backend/content/dealer'
 import type { Backend } from '#backend/index'
 import { openPage } from '#tests/openPage'
@@ -85,6 +86,10 @@ test('another city: nobody is written to before its dealers are known', async ()
   await app.tap('立即询底价')
   expect(app.sentLeads()).toEqual([])
 
+  // Nor does anybody wait for them for long: our staff place the lead, too.
+  await app.wait(4000)
+  expect(app.button()).toHaveProperty('disabled', false)
+
   await arrive()
   await app.tap('立即询底价')
   const wanted = quotesIn(app.backend, '杭州', sold(app.backend)).map(each => each.dealerId)
@@ -105,6 +110,48 @@ test('a form that was begun before asks about the same model, in the same city',
   expect(app.sent(quotes).at(-1)!.query).toEqual(asked)
   await app.tap('立即询底价')
   expect(app.sentLeads()[0]).toMatchObject({ CarId: Number(asked.CarID), AreaName: '杭州' })
+})
+
+test.each([
+  ['who has only looked at another model and city leaves unasked, and finds neither the next time', '', ''],
+  ['who has written something is asked', '要冷藏的', '还没有保存'],
+])('%s', async (_, remark, question) => {
+  const query = (backend: Backend) => ({ categoryId: sold(backend).seriesID, consultType: 1 })
+  const app = await open('enquiry', query)
+  const first = app.find('.model-field')!.textContent
+  for (const what of ['深圳市', '浙江省', '确认', '.model-field', '.choice:last-of-type']) await app.tap(what)
+  expect(app.find('.model-field')!.textContent).not.toBe(first)
+  if (remark) await app.type('备注', remark)
+  await app.back()
+  if (question) return expect(app.text()).toContain(question)
+  expect(app.route()).toBe(thanks)
+  await navigateTo('chooseCar/pages/enquiry/enquiry', query(app.backend))
+  await app.wait(1)
+  expect([app.find('.model-field')!.textContent, app.text()]).toEqual([first, expect.stringContaining('深圳市')])
+})
+
+test('a city without a dealer says so, and our staff get the lead', async () => {
+  const app = await open('enquiry', oneModel)
+  for (const name of ['深圳市', '西藏自治区', '确认']) await app.tap(name)
+  expect(app.text()).toContain('当地暂无经销商')
+  await app.tap('立即询底价')
+  expect(app.sentLeads()).toMatchObject([{ DealerId: 0, DealTel: '' }])
+})
+
+test('models that are no longer sold are for their owners, not for those who ask for a price', async () => {
+  const old = { name: '' }
+  const app = await open('enquiry', ({ rows }) => {
+    const model = rows(models).findLast(each => each.seriesID === 1)!
+    Object.assign(model, { stopProduction: 1 })
+    old.name = model.carName
+    return { categoryId: 1, consultType: 1 }
+  })
+  await app.tap('.model-field')
+  expect(app.text()).not.toContain(old.name)
+  await navigateTo('chooseCar/pages/wom_detail/wom_add', { id: 1 })
+  await app.wait(1)
+  await app.tap('请选择车型')
+  expect(app.text()).toContain(old.name)
 })
 
 test('who asks from a county is found by the province', async () => {
@@ -212,8 +259,13 @@ test.each([
   ])
 })
 
-test('a visitor signs in first', async () => {
-  const app = await openPage('chooseCar/pages/enquiry/enquiry?categoryId=1&consultType=1')
-  expect(app.route()).toBe('pages/user/login_page')
-  expect(app.sent('/api/Vehicle')).toEqual([])
+test('a visitor signs in first, and is led on to what they have asked about', async () => {
+  const app = await openPage('chooseCar/pages/carDetails/carTypeDetails?id=11')
+  await app.tap('询底价')
+  expect([app.route(), app.sent('GetCarinquiryDealerList')]).toEqual(['pages/user/login_page', []])
+  await app.type('请输入手机号', '19900000001')
+  await app.tap('获取验证码')
+  await app.type('请输入验证码', app.backend.rows(smsCodes).at(-1)!.code)
+  await app.tap('同意并继续')
+  expect([app.route(), app.query().carID]).toEqual(['chooseCar/pages/enquiry/enquiry', '11'])
 })

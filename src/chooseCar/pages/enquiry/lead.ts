@@ -1,7 +1,7 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch, type ComputedRef } from 'vue'
 import { dealer, type DealerInquiry } from '$ajax/dealer'
 import { useForm, type Form } from '@/components/form/useForm'
-import { navigateTo, toast, usePage } from '@/runtime'
+import { navigateTo, onBackPress, toast, usePage } from '@/runtime'
 import { useStore } from '@/store'
 import { isPhone } from '@/utils/util'
 
@@ -34,6 +34,28 @@ interface LeadOptions {
   /** whom it goes to: a lead for each, all in one request */
   aims: () => Pick<DealerInquiry, 'DealerId' | 'CarId' | 'DealTel' | 'TypeID'>[]
   thanks: () => { displayType: 1 | 2; typeid: number }
+}
+
+/** in ms: so long a form waits for what it looks up */
+export const PATIENCE = 4000
+/**
+ * Whether the form still waits for what it looks up. A lead that names no dealer or no model goes out all the same: our staff
+ * ask for the rest.
+ */
+export function useShortWait(isLooking: () => boolean): ComputedRef<boolean> {
+  const { after } = usePage()
+  const isLong = ref(false)
+  let stop = () => {}
+  watch(
+    isLooking,
+    now => {
+      stop()
+      isLong.value = false
+      if (now) stop = after(PATIENCE, () => (isLong.value = true))
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  return computed(() => isLooking() && !isLong.value)
 }
 
 /** What both enquiry forms ask of the user, and the way to the dealers. */
@@ -87,6 +109,13 @@ export function useLead({ close, aims, thanks }: LeadOptions) {
       if (page.isCurrent()) await navigateTo('chooseCar/pages/enquiry/enquirySuccess', { ...thanks(), cartype: 1 })
       else toast('提交成功')
     },
+  })
+
+  /** Who has only looked at other models and cities loses nothing with them, and isn't asked. */
+  const isLookedAt = (field: string) => field === 'region' || field === 'carId'
+  onBackPress(() => {
+    if (lead.state === 'ready' && !lead.unanswered() && lead.changed().every(isLookedAt)) lead.forget()
+    return false
   })
 
   return { lead, region, picked, area, sent }

@@ -131,6 +131,20 @@ test('tags or models that don’t come keep nobody from writing', async () => {
   expect((app.find('textarea') as HTMLTextAreaElement).value).toBe('先写着\n#续航 ')
 })
 
+test('a price of 80000万 is asked about; tags chosen before the app ended go out though their list doesn’t come', async () => {
+  const app = await openForm()
+  await app.fill()
+  await app.type('购买价格', '80000')
+  expect(app.text()).toContain('约8亿元')
+  await app.tap('发布')
+  await app.tap('返回修改')
+  await app.type('购买价格', '8')
+  app.fail('GetTips', 500)
+  await app.restart()
+  await app.tap('发布')
+  expect(app.sent('AddWOM').map(({ body }) => body)).toMatchObject([{ buyPrice: '8', tips: '空间,续航' }])
+})
+
 test('a visitor signs in first', async () => {
   const app = await openPage('chooseCar/pages/wom_detail/wom_add?id=1')
   expect(app.route()).toBe('pages/user/login_page')

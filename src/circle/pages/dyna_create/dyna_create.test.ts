@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { openPage, type TestApp } from '#tests/openPage'
 import { posts } from '#backend/content/circleRows'
-import { device, getStorage } from '@/runtime'
+import { device, getStorage, navigateTo } from '@/runtime'
 import { SetUserInfo } from '@/store/social'
 
 const PAGE = 'circle/pages/dyna_create/dyna_create'
@@ -127,6 +127,29 @@ test('after an answer that never came, the user decides whether to send again', 
   await app.tap('发布')
   await app.tap('再发一次')
   expect(bodies(app)).toHaveLength(2)
+})
+
+test.each([
+  ['that staff have yet to approve is asked about, also when the app has ended meanwhile', true],
+  ['that is out is not sent again, though an older one says the same', false],
+])('a post without an answer %s', async (_, holdBack) => {
+  const app = await openPage('circle/pages/circle/circle', {
+    user: 1001,
+    holdBack,
+    prepare: ({ rows }) => void Object.assign(rows(posts)[0]!, { createUserId: 1001, content: '收车了' }),
+  })
+  await navigateTo(PAGE)
+  await app.wait(1)
+  await app.type('说点什么', '收车了')
+  app.fail('AddDynamic', 'unanswered')
+  await app.tap('发布')
+  if (!holdBack) expect(app.text()).toContain('发布成功')
+  else {
+    await app.restart()
+    await app.tap('发布')
+    expect(app.text()).toContain('可能已经发出')
+  }
+  expect(bodies(app)).toHaveLength(1)
 })
 
 test('a step back throws nothing away unasked', async () => {

@@ -2,8 +2,9 @@ import { reactive, ref } from 'vue'
 import { circle, type NewPost } from '$ajax/circle'
 import { storeFile, type StoredFile } from '$ajax/upload'
 import { mediaAddress } from '@/components/address'
+import { useLook } from '@/components/form/lostReply'
 import { useAction } from '@/components/form/useSubmit'
-import { ask, emitGlobal, Failure, isOnline, Refused, textOf, toast, usePage } from '@/runtime'
+import { ask, emitGlobal, Failure, isOnline, isRefusal, Refused, textOf, toast, usePage, withLoading } from '@/runtime'
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
 import { PUBLISHED } from '../../writing'
@@ -13,9 +14,6 @@ export const LONGEST = 1000
 
 /** Every new post carries this picture; readers get the author's own. */
 const AVATAR = '/Uploads2019/store/20200525/20200525105500385.png'
-
-/** The backend has said no, so nothing is out. Anything else may have got through. */
-const isAnswer = (error: unknown) => error instanceof Refused && typeof error.reply === 'object'
 
 /** What stands in the way of this post, for the user. */
 function problemOf(draft: Draft): string {
@@ -66,6 +64,14 @@ export function usePublish(draft: Draft, city: () => string) {
     }
   }
 
+  const inTime = useLook()
+  /** the member's posts that say the same, by their ids */
+  async function findAlike() {
+    const { data } = await circle.getCenterDynamic({ UserId: store.user_info.id!, page: 1 })
+    const alike = (data?.list ?? []).filter(({ content }) => content === draft.words.content)
+    return alike.map(({ dynamicId }) => dynamicId)
+  }
+
   const publish = useAction(async () => {
     const problem = problemOf(draft)
     if (problem) return toast(problem, 1500, false, 'fail')
@@ -90,12 +96,16 @@ export function usePublish(draft: Draft, city: () => string) {
         mentions.map(member => ({ isread: 'false', id: String(member.id), name: member.wxnickName })),
       ),
     }
+    const before = await inTime(findAlike)
     if (isOnline.value) draft.words.unsure = true
     try {
       await circle.addDynamic(post, { loading: 'mask' })
     } catch (error) {
-      if (isAnswer(error)) draft.words.unsure = false
-      throw error
+      // Anything but a "no" may have got through.
+      if (isRefusal(error)) draft.words.unsure = false
+      // It may be among their posts by now; one that staff have yet to approve isn't.
+      const now = before && draft.words.unsure ? await withLoading(inTime(findAlike), { mask: true }) : []
+      if (!now?.some(id => !before!.includes(id))) throw error
     }
     clearDraft(draft)
     emitGlobal(PUBLISHED)

@@ -30,21 +30,29 @@ test('a topic goes out once, with its picture', async () => {
   ])
 })
 
-test('a topic that is there although its answer got lost is not turned down as taken', async () => {
-  const app = await openPage(PAGE, { user: 1001 })
+test.each([
+  ['is there once', { holdBack: false, hasEnded: false }],
+  ['is there once, also when the app has ended meanwhile', { holdBack: false, hasEnded: true }],
+  ['waits for its approval, and isn’t said to be missing', { holdBack: true, hasEnded: false }],
+])('a topic whose answer got lost %s', async (_, { holdBack, hasEnded }) => {
+  const app = await openPage(PAGE, { user: 1001, holdBack })
   device.pickFiles = async () => [new File(['logo'], 'logo.png', { type: 'image/png' })]
   await app.tap('添加图片')
   await app.type('起一个名字', '夜宵地图')
   await app.type('简单介绍', '收车以后去哪儿吃')
-  app.fail('AddTopic', 'unanswered')
+  app.fail('AddTopic', 'unanswered', ...(hasEnded ? (['andGone'] as const) : []))
   await app.tap('.van-button')
-  expect(app.text()).toContain('可能已经成功')
-  await app.type('简单介绍', '收车以后一起吃')
-  await app.tap('.van-button')
-  expect(app.text()).toContain('没有包含在内')
-  expect(app.find('textarea')).toMatchObject({ value: '收车以后去哪儿吃' })
-  await app.tap('知道了')
-  expect(app.text()).toContain('创建成功')
+  if (hasEnded) {
+    await app.restart()
+    await app.reconnect()
+  }
+  await app.wait(9000)
+  if (holdBack) {
+    expect(app.text()).not.toMatch(/没有查到记录|创建成功 /)
+    app.backend.approve()
+    await app.tap('重新确认')
+  }
+  expect(app.text()).toContain('正在努力审核')
   expect(app.sent('AddTopic')).toHaveLength(1)
 })
 

@@ -92,13 +92,14 @@ test('a day is taken from its first minute on, and trouble begins after the purc
   expect(app.shown('首次出现问题日期')).toBe('2026-05-08')
 })
 
-test('a photo that the picture host turns down is told of, and can be sent again', async () => {
+test('a photo that the picture host turns down is told of, and keeps the complaint until it is taken out', async () => {
   const app = await openForm()
   const before = setCarrier(async () => new Response(JSON.stringify({ state: 'ERROR' })))
   await app.add('添加图片', ['a.jpg', 0.1])
   setCarrier(before)
   expect(app.text()).toContain('添加图片失败')
-  expect(app.text()).toContain('点击重试')
+  await app.tap('发布')
+  expect(app.text()).toContain('请删除后重新添加')
 })
 
 test('a video of more than 20 MB stays out; one that is in is taken out after a question', async () => {
@@ -113,19 +114,27 @@ test('a video of more than 20 MB stays out; one that is in is taken out after a 
   expect(app.text()).toContain('添加图片')
 })
 
-test('a complaint that went out unanswered is there once, and its author reads which change isn’t in it', async () => {
+test('a complaint whose answer got lost is there once, beside an older one that says the same', async () => {
   const app = await openForm()
-  const before = app.backend.rows(complaints).length
-  await app.type('投诉商家', '绿驰')
-  await app.type('投诉标题', '不给保修')
-  await app.choose('投诉类型', '其他')
-  await app.type('投诉内容', '跑了四万公里就坏')
+  const fill = async () => {
+    await app.type('投诉商家', '绿驰')
+    await app.type('投诉标题', '不给保修')
+    await app.choose('投诉类型', '其他')
+    await app.choose('购车日期')
+    await app.type('投诉内容', '跑了四万公里就坏')
+  }
+  const filed = () => app.backend.rows(complaints).filter(({ merchant }) => merchant === '绿驰').length
+  await fill()
   app.fail('InsertAppeal', 'unanswered')
   await app.tap('发布')
-  expect(app.text()).toContain('可能已经成功')
-  await app.type('投诉内容', '跑了五万公里就坏')
+  expect([app.text(), filed()]).toEqual([expect.stringContaining('发布成功,请等待审核'), 1])
+
+  await navigateTo('complaint/pages/complaint_release/complaint_release')
+  await app.wait(1)
+  await fill()
+  app.fail('InsertAppeal', 'offline')
   await app.tap('发布')
-  expect(app.backend.rows(complaints)).toHaveLength(before + 1)
-  expect(app.text()).toContain('投诉内容')
-  expect(app.text()).not.toContain('再次提交')
+  await app.wait(9000)
+  await app.tap('再次提交')
+  expect([app.text(), filed()]).toEqual([expect.stringContaining('发布成功,请等待审核'), 2])
 })

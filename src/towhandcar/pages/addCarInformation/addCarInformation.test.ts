@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { trucks } from '#backend/content/trucks/trucks'
-import { openPage } from '#tests/openPage'
-import { navigateTo } from '@/runtime'
+import { openPage, type TestApp } from '#tests/openPage'
+import { device, navigateTo } from '@/runtime'
 
 const FORM = 'towhandcar/pages/addCarInformation/addCarInformation'
 const MARKET = 'towhandcar/pages/index/index'
@@ -150,3 +150,70 @@ test('a price in 万 is exact to the yuan, and a down payment that is taken back
     { fullPayment: 12.3456, downPayment: 0, workMileage: 6.5432 },
   ])
 })
+
+test('58000 万元 and 32000 万公里 are told in words, and asked about before they go on', async () => {
+  const app = await openPage(`${FORM}?id=100`, { user: seller })
+  await app.type('全款价格', '5.8')
+  expect(app.text()).toContain('即58000元')
+  await app.type('全款价格', '58000')
+  expect(app.text()).toContain('约5.8亿元')
+  await app.tap('下一步')
+  expect(app.text()).toContain('全款价格填的是58000万元')
+  await app.tap('返回修改')
+  expect(app.text()).toContain('基础车辆信息')
+  await app.type('全款价格', '5.8')
+  await app.tap('下一步')
+  await app.type('表显里程', '32000')
+  expect(app.text()).toContain('约3.2亿公里')
+  await app.tap('发布')
+  await app.tap('返回修改')
+  expect(app.sent('CarInfoSubmit')).toEqual([])
+  await app.type('表显里程', '3.2')
+  await app.tap('发布')
+  expect(app.sent('CarInfoSubmit').map(({ body }) => body)).toMatchObject([{ fullPayment: 5.8, workMileage: 3.2 }])
+})
+
+/** A new truck, up to the button that sends it. */
+async function fillIn(app: TestApp) {
+  await app.type('车辆标题', '九成新厢货')
+  for (const what of ['选择品牌', '青骓汽车', '选择车系', '.price-row', '选择车型', '轻卡', '确定']) await app.tap(what)
+  const facts = { 全款价格: '5.8', 长: '599', 宽: '210', 高: '310', 总质量: '4495', 额定载质量: '1495' }
+  for (const [field, text] of Object.entries({ ...facts, 续航里程: '300', 货箱容积: '18.5' }))
+    await app.type(field, text)
+  await app.tap('下一步')
+  await app.choose('上牌时间')
+  await app.type('表显里程', '6.5')
+  await app.choose('交强险过期时间')
+  await app.choose('位置')
+  await app.type('请填写详细地址(如:*街*号*)', '物流大道8号')
+  device.permission = async () => true
+  for (const name of ['licence.jpg', 'front.jpg']) {
+    device.pickFiles = async () => [new File([name], name, { type: 'image/jpeg' })]
+    await app.tap('添加图片')
+  }
+}
+
+test.each(['', 'on its second page', 'on its first page'])(
+  'a truck whose answer got lost is there once (the app ended: %s)',
+  async ended => {
+    const app = await openPage(MARKET, { user: seller, holdBack: true })
+    await navigateTo(FORM, { buy_Sell: 0 })
+    await app.wait(1)
+    await fillIn(app)
+    const before = app.backend.rows(trucks).length
+    app.fail('CarInfoSubmit', 'unanswered', ...(ended ? (['andGone'] as const) : []))
+    await app.tap('发布')
+    if (ended) {
+      if (ended.includes('first')) await app.back()
+      expect(app.find('.form-fields--locked')).not.toBeNull()
+      await app.restart()
+      await app.reconnect()
+    }
+    expect(app.text()).toContain('信息已提交，正在审核中！')
+    await app.tap('确定')
+    expect([app.route(), app.backend.rows(trucks).length]).toEqual([MARKET, before + 1])
+    await navigateTo(FORM, { buy_Sell: 0 })
+    await app.wait(1)
+    expect(app.text()).not.toContain('九成新厢货')
+  },
+)

@@ -59,6 +59,24 @@ test('a buyer keeps a truck and asks for its price, each once, however often the
   expect(app.backend.rows(inquiries)[0]).toMatchObject({ DealerId: 3, CarId: ID, AreaName: '未提供地址', TypeID: 5 })
 })
 
+test('a question whose answer got lost reaches the seller once, also beside an older one', async () => {
+  const app = await open(sale, { user: 1001 })
+  const asked = () => app.backend.rows(inquiries).filter(({ CarId }) => CarId === ID).length
+  for (const count of [1, 2]) {
+    app.fail('MoreInsert', 'unanswered')
+    await app.tap('询底价')
+    expect([app.route(), asked()]).toEqual(['chooseCar/pages/enquiry/enquirySuccess', count])
+    await app.back()
+  }
+  app.fail('MoreInsert')
+  await app.tap('询底价')
+  expect([asked(), app.text()]).toEqual([2, expect.stringContaining('可能已经成功')])
+  app.fail('GetSellerInqueryList', 500)
+  await app.tap('询底价')
+  await app.tap('再次提交')
+  expect(asked()).toBe(3)
+})
+
 test('visitors read and call; to keep it they sign in', async () => {
   const dialled: string[] = []
   const app = await open(sale)

@@ -49,6 +49,15 @@ test('a refusal is told, and the truck stays', async () => {
   expect(app.all('h3')).toHaveLength(count)
 })
 
+test('a truck that was deleted without an answer is not offered to be deleted again', async () => {
+  const app = await openPage(PAGE, { user })
+  const first = app.find('h3')!.textContent
+  app.fail('DeleteCarByid', 'unanswered')
+  await app.tap('更多')
+  await app.tap('删除')
+  expect(app.all('h3').map(({ textContent }) => textContent)).not.toContain(first)
+})
+
 test('a row opens when it is pushed aside, not when the list is scrolled', async () => {
   const app = await openPage(PAGE, { user })
   const push = async (aside: number, down = 0) => {
