@@ -62,8 +62,8 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   const typed = useTyped(options)
   const form = useSending(typed, options)
 
-  // What is on its way is no loss, nor is what the app finds out about the next time.
-  askBeforeLeaving(() => !form.submit.busy && !typed.unsure && typed.isChanged(), {
+  // What is on its way is no loss, also from the form's next page, nor is what the app finds out about the next time.
+  askBeforeLeaving(() => !form.submit.busy && !typed.isUnderWay() && !typed.unsure && typed.isChanged(), {
     known: () => (typed.unanswered() ? UNSURE : ''),
     givenUp: typed.forget,
   })
@@ -108,17 +108,14 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   }
 
   async function exchange(record: F): Promise<unknown> {
+    const before = await masked(outcome.standing(record))
     const wasOnline = isOnline.value
     const arrives = typed.goesOut()
     let undo = () => {}
-    async function call() {
-      const stood = await outcome.standing(record)
-      const going = send!(record) // writes its last touches, such as the time, before it waits
-      undo = typed.sending({ before: stood, isSought: outcome.canTell })
-      return going
-    }
     try {
-      return finish(await masked(call()))
+      const reply = send!(record) // writes its last touches, such as the time, before it waits
+      undo = typed.sending({ before, isSought: outcome.canTell })
+      return finish(await masked(reply))
     } catch (error) {
       if (!isLost(error, wasOnline)) {
         undo()
