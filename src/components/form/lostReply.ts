@@ -9,10 +9,13 @@ export interface Answers {
 /** so many things that the user has sent have come to an end: figures on the screen may be old since */
 export const answered = ref(0)
 
-/** An answer may come only when the user has stepped back from the form: what they look at by now is older. */
+/**
+ * An answer may come only when the user has stepped back from the form, or never: what they look at by now is older, also
+ * once the network is back.
+ */
 export function onLateAnswer(renew: () => unknown): void {
   const { isCurrent } = usePage()
-  watch(answered, () => (isCurrent() && isOnline.value ? renew() : undefined))
+  watch([answered, isOnline], () => (isCurrent() && isOnline.value ? renew() : undefined))
 }
 
 /** It may have arrived all the same. A gateway's own page is no answer either; without a network nothing goes out. */

@@ -115,7 +115,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     try {
       const reply = send!(record) // writes its last touches, such as the time, before it waits
       undo = typed.sending({ before, isSought: outcome.canTell })
-      return finish(await masked(reply))
+      return finish(await masked(reply)) // not awaited: what fails after the answer is no lost answer
     } catch (error) {
       if (!isLost(error, wasOnline)) {
         undo()
@@ -136,13 +136,12 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     if (typeof text === 'string') await leave(text)
   }
 
-  /** Nobody has tapped: the page looks by itself. */
-  const BY_ITSELF = {}
-  const act = useAction((who?: unknown) => (who === BY_ITSELF ? outcome.find() : submit()))
+  /** A tap sends, or asks what became of it; the page also looks by itself (`true`). Never both at once. */
+  const act = useAction((byItself?: unknown) => (byItself === true ? outcome.find() : submit()))
   const outcome: Outcome<F> = useOutcome(typed, options, {
     finish,
     submit,
-    look: () => (act.busy ? undefined : act(BY_ITSELF)),
+    look: () => act(true),
   })
 
   // Each page of a form has the same record, and its own way on.
