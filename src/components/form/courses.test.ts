@@ -408,3 +408,12 @@ test('a payment is booked once, though the amount due is another one when the ap
   expect(app.text()).toContain('上次提交已经成功')
   expect([due, sent]).toEqual([3050, 1])
 })
+
+test('what colleagues did while the network was away is there once it is back', async () => {
+  const app = await open('staying', 1)
+  setOnline(false)
+  await app.wait(1)
+  colleague(bill => (bill.note = '同事写的'))
+  await app.reconnect()
+  expect(app.text()).toContain('同事写的')
+})
