@@ -11,7 +11,6 @@ function isEmpty(field: Element): boolean {
   if (field.querySelector('.media-field')) return !field.querySelector('.media-field__item')
   if (field.querySelector('.pickrel-region')) return !field.querySelector('.pickrel-region > .chosen')
   if (field.querySelector('.link-field')) return !!field.querySelector('.link-field.empty')
-  if (field.querySelector('.media-field')) return !field.querySelector('.media-field__item')
   if (field.querySelector('[role="group"]')) return !field.querySelector('[aria-pressed="true"]')
   return field.querySelector<HTMLInputElement>('input, textarea')?.value === ''
 }

@@ -1,5 +1,5 @@
 import { h } from 'vue'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { navigateTo, TransportError } from '@/runtime'
 import { setOnline } from '#tests/openPage'
 import { openWith } from '#tests/openWith'
@@ -57,8 +57,11 @@ async function load(id: number): Promise<Bill> {
   return bill
 }
 const blank = () => ({ customer: '', note: '', lines: [], photos: [], due: 0 })
+/** so many ms the list takes once something was sent */
+let lag: number
 async function listed() {
   through()
+  if (sent) await new Promise(resolve => setTimeout(resolve, lag))
   return { data: bills.map(({ id, customer, note }) => ({ id, customer, note })) }
 }
 
@@ -70,6 +73,7 @@ beforeEach(() => {
   fate = 'answered'
   sent = 0
   slow = undefined
+  lag = 0
 })
 
 const kinds = {
@@ -239,6 +243,39 @@ test.each(losses)('while nobody knows whether it arrived nothing in it changes (
   expect(app.text()).toContain('提交成功')
 })
 
+test('a phone whose clock is set back meanwhile keeps nobody waiting', async () => {
+  const app = await open('record')
+  await app.type('客户', '宏达')
+  await app.save('never came')
+  vi.setSystemTime(Date.now() - 3_600_000)
+  await app.wait(9000)
+  expect(app.text()).toContain('没有查到记录')
+})
+
+test('what a page still shows without a network is no sign that it isn’t there', async () => {
+  const shown: number[] = []
+  const arrived = async () => {
+    if (navigator.onLine) shown.splice(0, 1, bills.length)
+    return shown[0]! > 1
+  }
+  const app = await open(() => useForm<Bill, unknown>({ load: blank, send: save, arrived }))
+  await app.type('客户', '宏达')
+  await app.save('unanswered, gone')
+  await app.wait(9000)
+  expect(app.text()).toMatch(/联网后自动确认(?![^]*再次提交)/)
+  await app.reconnect()
+  expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
+})
+
+test('a slow network is given time to tell that it is there', async () => {
+  const app = await open('record')
+  await app.type('客户', '宏达')
+  lag = 5000
+  await app.save('unanswered')
+  await app.wait(2500)
+  expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
+})
+
 test('an older one that says the same isn’t the new one', async () => {
   const app = await open('record')
   await app.type('客户', '顺达')
@@ -269,7 +306,11 @@ test('a slow answer that comes after the user has gone on is heard by the page t
   await app.back()
   await app.reopen()
   await app.wait(20_000)
-  expect(app.text()).not.toContain('再次提交')
+  expect(app.text()).toContain('正在确认是否成功')
+  expect([app.text(), app.find('.van-button--loading')]).toEqual([
+    expect.not.stringContaining('再次提交'),
+    expect.anything(),
+  ])
   arrive()
   await app.wait(1)
   expect([bills.length, app.find('.form-fields--locked')]).toEqual([2, null])
@@ -366,4 +407,13 @@ test('a payment is booked once, though the amount due is another one when the ap
   await app.restart()
   expect(app.text()).toContain('上次提交已经成功')
   expect([due, sent]).toEqual([3050, 1])
+})
+
+test('what colleagues did while the network was away is there once it is back', async () => {
+  const app = await open('staying', 1)
+  setOnline(false)
+  await app.wait(1)
+  colleague(bill => (bill.note = '同事写的'))
+  await app.reconnect()
+  expect(app.text()).toContain('同事写的')
 })

@@ -1,4 +1,4 @@
-import { ref, watch, type Ref } from 'vue'
+import { reactive, ref, watch, type Ref } from 'vue'
 import { formatAddress, getStorage, removeStorage, setStorage, useLivePage } from '@/runtime'
 import { useStore } from '@/store'
 import type { Answers } from './lostReply'
@@ -112,7 +112,7 @@ export function useDraft({ about, subject }: DraftPlace = {}, first?: string) {
   goOnAs(store.user_info.id)
   watch(() => store.user_info.id, goOnAs)
 
-  const going = underWay.get(store) ?? new Set<string>()
+  const going = underWay.get(store) ?? reactive(new Set<string>())
   underWay.set(store, going)
   return {
     name: () => name,

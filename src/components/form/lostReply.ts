@@ -9,10 +9,13 @@ export interface Answers {
 /** so many things that the user has sent have come to an end: figures on the screen may be old since */
 export const answered = ref(0)
 
-/** An answer may come only when the user has stepped back from the form: what they look at by now is older. */
+/**
+ * An answer may come only when the user has stepped back from the form, or never: what they look at by now is older, also
+ * once the network is back.
+ */
 export function onLateAnswer(renew: () => unknown): void {
   const { isCurrent } = usePage()
-  watch(answered, () => (isCurrent() && isOnline.value ? renew() : undefined))
+  watch([answered, isOnline], () => (isCurrent() && isOnline.value ? renew() : undefined))
 }
 
 /** It may have arrived all the same. A gateway's own page is no answer either; without a network nothing goes out. */
@@ -50,22 +53,24 @@ export async function awaitAnswer<T, Found = never>(
 
 /** in ms: so long something that is to go out waits for a look */
 const PATIENCE = 3000
+/** What lost its answer did so on a bad network, where finding out what became of it takes longer, too. */
+export const PATIENT = 10_000
 /**
  * For a look at how things stand before something goes out, or at what became of it: what it answers, or nothing when it
  * fails, takes too long, or isn't the user's to take. It is a courtesy, and stops nobody.
  */
-export function useLook(): <T>(look: () => T | Promise<T>) => Promise<T | undefined> {
+export function useLook(patience = PATIENCE): <T>(look: () => T | Promise<T>) => Promise<T | undefined> {
   const { after } = usePage()
   return look =>
     new Promise(resolve => {
-      const stop = after(PATIENCE, () => resolve(undefined))
+      const stop = after(patience, () => resolve(undefined))
       const tried = (async () => look())()
       void tried.then(resolve, () => resolve(undefined)).then(stop)
     })
 }
 
 /** said when no answer comes */
-export const LOST = '网络中断，没有收到答复，可能已经成功'
+export const LOST = '网络中断，可能已经成功'
 /** said where what was sent would be given up */
 export const UNSURE = '上次提交没有收到答复，可能已经成功。'
 
@@ -84,9 +89,9 @@ export function lookFirst<A extends unknown[], Reply>(
   arrived: (...args: A) => Promise<boolean>,
 ): (...args: A) => Promise<Reply | undefined> {
   const answers = { lost: false }
-  const inTime = useLook()
+  const patiently = useLook(PATIENT)
   return async (...args) => {
-    const look = async () => ((await inTime(() => arrived(...args))) ? { reply: undefined } : undefined)
+    const look = async () => ((await patiently(() => arrived(...args))) ? { reply: undefined } : undefined)
     if (answers.lost && (await look())) return void (answers.lost = false)
     return awaitAnswer(answers, () => send(...args), look)
   }

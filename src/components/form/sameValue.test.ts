@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { isSameValue } from './sameValue'
 
 test.each([
+  ['陈志远 ', '陈志远', true],
   [400, 80, false],
   [400, '400.00', true],
   [0, null, true],

@@ -62,8 +62,8 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   const typed = useTyped(options)
   const form = useSending(typed, options)
 
-  // What is on its way is no loss, nor is what the app finds out about the next time.
-  askBeforeLeaving(() => !form.submit.busy && !typed.unsure && typed.isChanged(), {
+  // What is on its way is no loss, also from the form's next page, nor is what the app finds out about the next time.
+  askBeforeLeaving(() => !form.submit.busy && !typed.isUnderWay() && !typed.unsure && typed.isChanged(), {
     known: () => (typed.unanswered() ? UNSURE : ''),
     givenUp: typed.forget,
   })
@@ -108,17 +108,14 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   }
 
   async function exchange(record: F): Promise<unknown> {
+    const before = await masked(outcome.standing(record))
     const wasOnline = isOnline.value
     const arrives = typed.goesOut()
     let undo = () => {}
-    async function call() {
-      const stood = await outcome.standing(record)
-      const going = send!(record) // writes its last touches, such as the time, before it waits
-      undo = typed.sending({ before: stood, isSought: outcome.canTell })
-      return going
-    }
     try {
-      return finish(await masked(call()))
+      const reply = send!(record) // writes its last touches, such as the time, before it waits
+      undo = typed.sending({ before, isSought: outcome.canTell })
+      return finish(await masked(reply)) // not awaited: what fails after the answer is no lost answer
     } catch (error) {
       if (!isLost(error, wasOnline)) {
         undo()
@@ -139,13 +136,12 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     if (typeof text === 'string') await leave(text)
   }
 
-  /** Nobody has tapped: the page looks by itself. */
-  const BY_ITSELF = {}
-  const act = useAction((who?: unknown) => (who === BY_ITSELF ? outcome.find() : submit()))
+  /** A tap sends, or asks what became of it; the page also looks by itself (`true`). Never both at once. */
+  const act = useAction((byItself?: unknown) => (byItself === true ? outcome.find() : submit()))
   const outcome: Outcome<F> = useOutcome(typed, options, {
     finish,
     submit,
-    look: () => (act.busy ? undefined : act(BY_ITSELF)),
+    look: () => act(true),
   })
 
   // Each page of a form has the same record, and its own way on.

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { isOnline, onShow, toast, usePage } from '@/runtime'
 import { soughtIn, type Sought } from './listed'
-import { answered, askAgain, LOST, useLook } from './lostReply'
+import { answered, askAgain, LOST, PATIENT, useLook } from './lostReply'
 import type { SendOptions } from './useForm'
 import { CLOSED, type Sent, type Typed } from './useTyped'
 
@@ -35,6 +35,7 @@ export function useOutcome<F extends object, R>(
 ): Outcome<F> {
   const { isCurrent, after } = usePage()
   const inTime = useLook()
+  const patiently = useLook(PATIENT)
   const sought: Sought<F> | undefined = listed ? soughtIn(listed, listedAs) : arrived && { arrived, standing }
   const canTell = !!sought || !!(repeatable && shared)
 
@@ -45,8 +46,9 @@ export function useOutcome<F extends object, R>(
   }
   /** The reply that didn't come; false when it isn't there, nothing when nobody can tell. */
   async function look({ record, before }: Sent<F>): Promise<R | false | undefined> {
-    if (sought?.standing && before === undefined) return undefined
-    const seen = await inTime(async () => ({
+    // Without a network pages see what they have seen before.
+    if (!isOnline.value || (sought?.standing && before === undefined)) return undefined
+    const seen = await patiently(async () => ({
       it: await (sought ? sought.arrived(record, before as never) : isStored()),
     }))
     if (!seen?.it) return seen && false
@@ -66,7 +68,8 @@ export function useOutcome<F extends object, R>(
         typed.notSent()
         return typed.aside === aside && toast('网络中断，内容还没有存上，请再提交一次', 3000)
       }
-      if (Date.now() >= sent.at + SLOW) return askWhether(true)
+      // The phone's clock may have been set since.
+      if (Math.abs(Date.now() - sent.at) >= SLOW) return askWhether(true)
       await new Promise<void>(resolve => after(PAUSE, resolve))
     }
     return undefined

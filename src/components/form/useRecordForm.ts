@@ -29,6 +29,7 @@ export interface RecordFormOptions<F extends object> extends Pick<
   | 'done'
   | 'secret'
   | 'single'
+  | 'subject'
 > {
   /** of the page that adds one, and of the page that edits one */
   titles: [add: string, edit: string]

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { toast, withLoading } from '@/runtime'
 import { useDraft } from './drafts'
-import { askAgain, awaitAnswer, useLook, type Answers } from './lostReply'
+import { askAgain, awaitAnswer, PATIENT, useLook, type Answers } from './lostReply'
 
 export interface Submit<A extends unknown[]> {
   (...args: A): Promise<void>
@@ -64,6 +64,7 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
 ): Submit<A> {
   const draft = useDraft({ subject: 'sent' })
   const inTime = useLook()
+  const patiently = useLook(PATIENT)
   type Sent = { before?: Before }
   const read = () => (draft.read()?.mine ?? {}) as Record<string, Sent>
   function keep(id: string, sent?: Sent) {
@@ -74,7 +75,9 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
   async function seek(sent: Sent, args: A): Promise<Found | undefined> {
     await inTime(() => renew?.(...args))
     // Without knowing how things stood nobody can tell.
-    return arrived && (!before || 'before' in sent) ? inTime(() => arrived(sent.before as Before, ...args)) : undefined
+    return arrived && (!before || 'before' in sent)
+      ? patiently(() => arrived(sent.before as Before, ...args))
+      : undefined
   }
   const look = (sent: Sent, args: A) => withLoading(seek(sent, args), { mask: true })
 
