@@ -306,7 +306,7 @@ test('a slow answer that comes after the user has gone on is heard by the page t
   await app.back()
   await app.reopen()
   await app.wait(20_000)
-  expect(app.text()).toContain('正在确认是否成功')
+  expect(app.text()).toContain('还在处理')
   expect([app.text(), app.find('.van-button--loading')]).toEqual([
     expect.not.stringContaining('再次提交'),
     expect.anything(),

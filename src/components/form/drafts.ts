@@ -123,10 +123,10 @@ export function useDraft({ about, subject }: DraftPlace = {}, first?: string) {
     write: (draft?: Draft) => isOlder() || put(draft),
     /** What went out has got its answer, whichever page has touched it since. */
     close: ({ at }: Went) => find()?.went?.at === at && put(),
-    isUnderWay: () => going.has(name),
+    isUnderWay: (part = '') => going.has(name + part),
     /** Until the answered function is called it is on its way. */
-    goesOut() {
-      const its = name
+    goesOut(part = '') {
+      const its = name + part
       going.add(its)
       return () => void going.delete(its)
     },

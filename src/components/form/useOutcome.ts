@@ -37,6 +37,7 @@ export function useOutcome<F extends object, R>(
   const inTime = useLook()
   const patiently = useLook(PATIENT)
   const sought: Sought<F> | undefined = listed ? soughtIn(listed, listedAs) : arrived && { arrived, standing }
+  const openedAt = Date.now()
   const canTell = !!sought || !!(repeatable && shared)
 
   /** An edit shows in the record itself. */
@@ -45,14 +46,14 @@ export function useOutcome<F extends object, R>(
     return !typed.changed().length
   }
   /** The reply that didn't come; false when it isn't there, nothing when nobody can tell. */
-  async function look({ record, before }: Sent<F>): Promise<R | false | undefined> {
+  async function look({ record, before, at }: Sent<F>): Promise<R | false | undefined> {
     // Without a network pages see what they have seen before.
     if (!isOnline.value || (sought?.standing && before === undefined)) return undefined
     const seen = await patiently(async () => ({
       it: await (sought ? sought.arrived(record, before as never) : isStored()),
     }))
     if (!seen?.it) return seen && false
-    const message = typed.restored ? '上次提交已经成功' : '提交成功'
+    const message = at < openedAt ? '上次提交已经成功' : '提交成功'
     return { message, data: Number((seen.it as { id?: unknown }).id) || undefined } as R
   }
 

@@ -4,6 +4,33 @@ import { navigateTo, TransportError } from '@/runtime'
 import { openWith } from '#tests/openWith'
 import { useOnce } from './useSubmit'
 
+test('whoever steps back and taps again while it is on its way hears so, and pays once', async () => {
+  let sent = 0
+  let arrive = () => {}
+  const app = await openWith(
+    () => {
+      const pay = useOnce(
+        async () => {
+          sent++
+          await new Promise<void>(resolve => (arrive = resolve))
+        },
+        { of: () => 'bill 7' },
+      )
+      return () => h('button', { onClick: () => pay() }, '付款')
+    },
+    { user: 1001 },
+  )
+  await app.tap('付款')
+  await navigateTo(app.route(), { again: 1 })
+  await app.wait(1)
+  await app.tap('付款')
+  expect([sent, app.text()]).toEqual([1, expect.stringContaining('还在处理')])
+  arrive()
+  await app.wait(1)
+  await app.tap('付款')
+  expect(sent).toBe(2)
+})
+
 test('a gift is paid for once, also when the phone ends the app; another one isn’t asked about', async () => {
   const world = { points: 900, sent: 0, lost: false, isDark: false }
   const app = await openWith(

@@ -88,6 +88,7 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
       toast(text)
       await found?.(what, ...args)
     }
+    if (draft.isUnderWay(id)) return toast('上次提交还在处理，请稍候')
     const last = read()[id]
     const known = last && (await look(last, args))
     if (known) return goOn(known, '上次提交已经成功')
@@ -96,6 +97,7 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
     const stood = before && (await inTime(async () => ({ before: await before(...args) })))
     const sent: Sent = { ...stood }
     keep(id, sent) // the phone may end the app before the answer is there
+    const arrives = draft.goesOut(id)
     const answers = { lost: false }
     let there: Found | undefined
     async function seekIt() {
@@ -107,6 +109,8 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
     } catch (error) {
       if (!answers.lost) keep(id, last)
       throw error
+    } finally {
+      arrives()
     }
     return there ? goOn(there, '提交成功') : keep(id)
   })
