@@ -1,4 +1,5 @@
 import type { CargoInfo, CargoSearch } from '../../../src/freight/api/cargo.ts'
+import { STATUS } from '../../../src/freight/api/codes.ts'
 import type { OrderSearch } from '../../../src/freight/api/orders.ts'
 import { cargoPrice, driverIncome, wholeFreight } from '../../../src/freight/api/sums.ts'
 import { sum } from '../../../src/utils/money.ts'
@@ -53,7 +54,7 @@ export const seenTrips = (call: Eye): Trip[] =>
 
 /** Whoever has cancelled gets nothing. */
 export const incomeOf = (trips: Trip[]): number =>
-  sum(trips.map(({ cargo }) => (cargo.stage === -1 ? 0 : driverIncome(cargo)))).toNumber()
+  sum(trips.map(({ cargo }) => (cargo.stage === STATUS.cancelled ? 0 : driverIncome(cargo)))).toNumber()
 export const listOrders = (call: Call, trips: Trip[]) => {
   const reply = paged(call, trips, ({ cargo, order }) => tellOrderRow(call, cargo, order))
   const allPrice = sum(trips.map(({ cargo }) => wholeFreight(cargo))).toNumber()
@@ -63,8 +64,8 @@ export const listOrders = (call: Call, trips: Trip[]) => {
 /** Open cargo until somebody has taken it; a dispatch until it is delivered; what staff have recorded themselves always. */
 function mayChange(world: World, cargo: Cargo): boolean {
   const kind = kindOf(cargo)
-  if (cargo.stage === -1) return kind === 'dispatch'
-  return kind === 'recorded' || statusOf(world, cargo) <= { open: 10, dispatch: 30 }[kind]
+  if (cargo.stage === STATUS.cancelled) return kind === 'dispatch'
+  return kind === 'recorded' || statusOf(world, cargo) <= { open: STATUS.published, dispatch: STATUS.loaded }[kind]
 }
 
 type Body = Partial<CargoInfo>
@@ -134,14 +135,14 @@ export default desk(({ get, post }) => {
 
   post<{ id: number[]; status: number }>('/api/AppCargo/UpdateAppCargoStatus', call => {
     const cargo = seenCargo(call, call.body.id?.[0])
-    must(Number(call.body.status) === 10 && cargo.stage === 0, '只有待发布的货源才可发布')
-    Object.assign(cargo, { stage: 10, publishTime: now() })
+    must(Number(call.body.status) === STATUS.published && cargo.stage === STATUS.kept, '只有待发布的货源才可发布')
+    Object.assign(cargo, { stage: STATUS.published, publishTime: now() })
     return status.ok(cargo.id, '发布成功')
   })
   post<{ id: number }>('/api/AppCargo/Del', call => {
     const cargo = seenCargo(call, call.body.id)
     mustBeUnsettled(call, cargo, '删除')
-    must(cargo.stage <= 0 || mayChange(call, cargo), '该货源已被接单，不能删除')
+    must(cargo.stage <= STATUS.kept || mayChange(call, cargo), '该货源已被接单，不能删除')
     call.remove(orders, ({ cargoId }) => cargoId === cargo.id)
     call.remove(cargos, each => each === cargo)
     return status.ok(1, '删除成功')
@@ -162,7 +163,7 @@ export default desk(({ get, post }) => {
   })
   post<{ id: number }>('/api/AppDriverOrder/Sign', call => {
     const { cargo, order } = seenTrip(call)
-    must(cargo.stage === 40, '该订单还未送达')
+    must(cargo.stage === STATUS.delivered, '该订单还未送达')
     must(!order.signTime, '该订单已签收')
     Object.assign(order, { signName: call.me.fullName, signTime: now() })
     return status.ok(order.id, '操作成功')

@@ -1,4 +1,5 @@
 import type { HallEnds, HallRow, HallSearch } from '../../../src/freight/api/cargo.ts'
+import { RECORDED, STATUS } from '../../../src/freight/api/codes.ts'
 import type { OrderSearch, OrderStep } from '../../../src/freight/api/orders.ts'
 import { driverIncome } from '../../../src/freight/api/sums.ts'
 import { sum } from '../../../src/utils/money.ts'
@@ -41,7 +42,7 @@ export default wheel(({ get, post }) => {
       .rows(cargos)
       .filter(
         cargo =>
-          cargo.stage === 10 &&
+          cargo.stage === STATUS.published &&
           isListedAs(cargo, Number(ascription)) &&
           isThen(cargo.useCarTime) &&
           isFor(call, cargo, call.me),
@@ -57,7 +58,8 @@ export default wheel(({ get, post }) => {
       const cargo = call.find(cargos, call.query.id)
       const isOwn = cargo && orderOf(call, cargo)?.driverId === call.me.id
       // What the office has given to a driver by itself was never in the hall.
-      const wasInHall = cargo && cargo.stage !== 0 && cargo.isSetOrder !== 1 && isFor(call, cargo, call.me)
+      const wasInHall =
+        cargo && cargo.stage !== STATUS.kept && cargo.isSetOrder !== RECORDED && isFor(call, cargo, call.me)
       must(isOwn || wasInHall, '该货源不存在或已被删除')
       return status.ok(tellCargo(call, cargo!))
     })
@@ -82,12 +84,16 @@ export default wheel(({ get, post }) => {
   post<OrderStep>('/api/DriverCargo/UpdateddriverInfo', call => {
     const { cargo, order } = ownTrip(call)
     proceed(call, cargo, order, call.body)
-    return status.ok(order.id, { 30: '装车成功', 40: '送达成功' }[cargo.stage] ?? '取消成功')
+    return status.ok(
+      order.id,
+      { [STATUS.loaded]: '装车成功', [STATUS.delivered]: '送达成功' }[cargo.stage] ?? '取消成功',
+    )
   })
 
   /* ── what they have earned: delivered orders, by the day of the delivery ── */
 
-  const earned = (world: World, driverId: number) => tripsOf(world, driverId).filter(({ cargo }) => cargo.stage === 40)
+  const earned = (world: World, driverId: number) =>
+    tripsOf(world, driverId).filter(({ cargo }) => cargo.stage === STATUS.delivered)
   const income = (trips: Trip[]) => sum(trips.map(({ cargo }) => driverIncome(cargo))).toNumber()
 
   post<{ startTime: string; endTime: string }>('/api/DriverCargo/GetDriverMeetSummaryReport', call => {

@@ -1,3 +1,4 @@
+import { STATUS } from '../../../src/freight/api/codes.ts'
 import type { CargoPayable, CargoPayment, MoneySearch, NewPayment } from '../../../src/freight/api/payables.ts'
 import type { CargoReceipt, CargoReceivable, NewReceipt } from '../../../src/freight/api/receivables.ts'
 import { stillDue } from '../../../src/freight/api/sums.ts'
@@ -159,7 +160,7 @@ export default desk(({ post }) => {
   post<Ids>('/api/AppMeet/Delpayment', call => takeBack(call, payments, seenPayments(call), '付款单'))
   post<{ fullName: string }>('/api/AppMeet/UnsettledQueryPageList', call => {
     const isSought = holding(call.body.fullName ?? '')
-    const trips = foundOrders(call, seenTrips(call), { orderStatus: '40' })
+    const trips = foundOrders(call, seenTrips(call), { orderStatus: String(STATUS.delivered) })
     return paged(
       call,
       trips.filter(({ order }) => isSought(order.fullName)),
