@@ -34,8 +34,8 @@ function tellHallRow(world: World, cargo: Cargo): HallRow {
 
 export default wheel(({ get, post }) => {
   post<HallSearch>('/api/DriverCargo/IndexQueryPageList', call => {
-    const { ascription, startPoint, endPoint, startUseCarTime, endUseCarTime } = call.body
-    const isThen = within(startUseCarTime, endUseCarTime)
+    const { ascription, startPoint, endPoint, useCarTime: day, startUseCarTime, endUseCarTime } = call.body
+    const [isThen, isThatDay] = [within(startUseCarTime, endUseCarTime), within(day, day)]
     const lies = ({ startCity, districtStart, endCity, districtEnd }: HallEnds) =>
       liesIn(startPoint, startCity, districtStart) && liesIn(endPoint, endCity, districtEnd)
     const found = call
@@ -45,6 +45,7 @@ export default wheel(({ get, post }) => {
           cargo.stage === STATUS.published &&
           isListedAs(cargo, Number(ascription)) &&
           isThen(cargo.useCarTime) &&
+          isThatDay(cargo.useCarTime) &&
           isFor(call, cargo, call.me),
       )
       .sort((a, b) => b.publishTime.localeCompare(a.publishTime) || b.id - a.id)
@@ -83,6 +84,7 @@ export default wheel(({ get, post }) => {
   })
   post<OrderStep>('/api/DriverCargo/UpdateddriverInfo', call => {
     const { cargo, order } = ownTrip(call)
+    must(Number(call.body.createId) === call.me.id, '登录信息已变化，请重新登录')
     proceed(call, cargo, order, call.body)
     return status.ok(
       order.id,

@@ -74,7 +74,9 @@ export function collect(world: World, receivable: Receivable, sent: Omit<NewRece
 export function expect(row: Payable | Receivable, settled: number, status: unknown): void {
   must([0, LOST].includes(Number(status)), '状态不正确')
   must(stateOf({ ...row, isLost: false }, settled) !== SETTLED, '该单据已结清')
-  row.isLost = Number(status) === LOST
+  const isLost = Number(status) === LOST
+  must(isLost !== row.isLost, '单据状态已变化，请刷新后再试')
+  row.isLost = isLost
 }
 
 /** What has been billed or is owed to a driver stands on paper: nobody changes it, or takes it away, behind their backs. */

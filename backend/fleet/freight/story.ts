@@ -85,6 +85,7 @@ function load(
         useCarType: '1',
         carType: BOX,
         price,
+        driverPrice: price,
       },
       ...{ useCarTime: onTheClock(minutesAgo(ago - soon)), ...wayOver(...stops) },
       ...(unit && { cooperationId: unit, proportion, ...splitFreight(base, sharesOf(proportion)[0]) }),
