@@ -286,3 +286,16 @@ test('a lost answer: what is there is not published twice', async () => {
   expect(app.route()).toBe('freight/pages/cargo/cargo')
   expect(sent(app, 'AddAppCargo')).toMatchObject([{ distance: 28.54 }])
 })
+
+test('while the way is still measured, a second tap changes nothing: what is to be kept isn’t published', async () => {
+  const app = await open()
+  await fill(app)
+  await app.tap('不限制')
+  await app.type('运费', '300')
+  const late = app.hold('direction')
+  await place(app, 1, '虎门服装城')
+  await app.tap('暂存')
+  await app.tap('发布')
+  await late()
+  expect(sent(app, 'AddAppCargo')).toMatchObject([{ status: 0 }])
+})
