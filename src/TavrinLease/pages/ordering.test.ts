@@ -15,7 +15,7 @@ async function order(app: TestApp) {
 }
 async function fill(app: TestApp) {
   await app.tap('[role="radio"]')
-  await app.type('联系人', '陈志远 ')
+  await app.type('联系人', '陈志远')
   await app.type('您的手机号', '19900000001')
 }
 

@@ -217,6 +217,7 @@ test('a recorded order goes to its driver; whose parts are typed needs no freigh
   expect(sent(app, 'AddCargoOrder')).toMatchObject([
     { id: 0, status: 10, isSetOrder: 1, ascription: 0, driverId: 2, fullName: '马俊杰', comPanyPrice: 300 },
   ])
+  expect(app.route()).toBe('freight/pages/cargo/cargo')
   await app.back()
   expect(app.find('[role="tab"][aria-selected="true"]')!.textContent).toContain('录入订单')
 })
