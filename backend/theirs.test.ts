@@ -116,7 +116,7 @@ test.each<[owner: string, strangers: string[], route: string, body: unknown]>([
       ['AppCargo/UpdateAppCargoStatus', { id: [6], status: 10 }],
       ['AppDriverOrder/GetDriverOrderDetail', { id: 625 }],
       ['AppMeet/GetMeetDetail', { id: 906 }],
-      ['AppMeet/UpdateMeetStatus', { id: 804, status: 3 }],
+      ['AppMeet/UpdateMeetStatus', { id: 804, status: 0 }],
       ['AppMeet/payment', { id: [801], ...paid }],
       ['AppMeet/Delpayment', { id: [1090] }],
       ['AppMeet/Del', { id: [906] }],
@@ -150,7 +150,16 @@ test.each<[owner: string, strangers: string[], route: string, body: unknown]>([
 
 const address = { province: '广东省', city: '深圳市', address: '宝安大道1号' }
 const cargo = {
-  ...{ status: 10, price: 1000, ascription: 1, useCarType: '1', carType: '{}', useCarTime: at },
+  ...{
+    status: 10,
+    isSetOrder: 0,
+    price: 1000,
+    driverPrice: 1000,
+    ascription: 1,
+    useCarType: '1',
+    carType: '{}',
+    useCarTime: at,
+  },
   cargoRoute: [address, address],
 }
 const order = { customerCarId: 501, repairerUser: '老周', receiveUser: 2, serviceType: 1, billingdate: at }

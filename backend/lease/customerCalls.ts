@@ -1,4 +1,5 @@
 import type { NewOrder } from '../../src/TavrinLease/api/orders.ts'
+import { monthsAfter } from '../../src/utils/periods.ts'
 import { isPhone } from '../../src/utils/text.ts'
 import { must, paged, status } from '../replies.ts'
 import { lease, type Call, type Install } from '../routes.ts'
@@ -21,7 +22,7 @@ import { storeVehicles } from './vehicles.ts'
 
 const mine = lease(({ signedIn }) => {
   signedIn.post<NewOrder>('/api/App/Add', call => {
-    const { rantId, vehicleId, storId, strTime, malName, malMobile } = call.body
+    const { rantId, vehicleId, storId, createId, strTime, endTime, malName, malMobile } = call.body
     const vehicle = call
       .rows(storeVehicles)
       .find(
@@ -36,6 +37,8 @@ const mine = lease(({ signedIn }) => {
     must(malName?.trim(), '请输入联系人')
     must(isPhone(malMobile), '请输入正确的手机号')
     const plan = vehicle.rant.find(({ id }) => id === Number(rantId))!
+    must(String(endTime).slice(0, 10) === monthsAfter(strTime, plan.periods), '租车结束时间与租期不符')
+    must(Number(createId) === call.user.id, '登录信息已变化，请重新登录')
     const customer = { userId: call.user.id, malName: malName.trim(), malMobile }
     return status.ok(place(call, vehicle, plan, customer, strTime.slice(0, 10)).id, '下单成功')
   })

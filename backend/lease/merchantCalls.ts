@@ -9,7 +9,7 @@ import { desk, type MerchantCall } from './desk.ts'
 import { arrive, ARRIVED, cancel, CANCELLED, leaseOrders, PENDING, sign, SIGNED, tellOrder } from './orders.ts'
 import { picture } from '../pictures/paths.ts'
 import { placeOf, stores, tellStore } from './stores.ts'
-import { plansOf, storeVehicles, tellVehicle } from './vehicles.ts'
+import { modelName, plansOf, storeVehicles, tellVehicle } from './vehicles.ts'
 
 /** Rows of pictures as forms send them, of one type and with nothing else in them. */
 const picturesIn = (sent: unknown, type: number) =>
@@ -77,6 +77,9 @@ const garage = keeper({
   check: ({ storeId, vehicleId, pic }, call) => {
     must(call.sees(call.find(stores, storeId)), '请选择上架店铺')
     must(call.find(models, vehicleId), '请选择上架车型')
+    const { storeName, vehicleName } = call.body
+    must(!storeName || storeName === call.find(stores, storeId)!.name, '店铺信息已变化，请重新选择上架店铺')
+    must(!vehicleName || vehicleName === modelName(call, vehicleId), '车型信息已变化，请重新选择上架车型')
     must(pic.length, '请上传车型图片')
   },
   asked:

@@ -3,6 +3,7 @@ import { createBackend, type Backend } from '#backend/index'
 import { newToken } from '#backend/sessions'
 import { asking, total, type Any } from '#tests/asking'
 import { encryptDES } from '@/utils/cipher'
+import { monthsAfter } from '@/utils/periods'
 import { smsCodes } from '../content/account.ts'
 
 let backend: Backend
@@ -70,7 +71,7 @@ async function wanted() {
   const [series] = await all('App/AppQueryPageList', { ...everything, usageID: 9, minPrice: 2 })
   const [offer] = await all('App/NewAppDetailQueryPageList', { seriesID: series.seriesId })
   const [plan] = await all('App/AppCxfaPageList', { vehicleId: offer.vehicleId, storeId: offer.storeId })
-  const when = { strTime: '2027-01-31 00:00:00', endTime: '' }
+  const when = { strTime: '2027-01-31 00:00:00', endTime: `${monthsAfter('2027-01-31', plan.periods)} 00:00:00` }
   return {
     order: { rantId: plan.id, vehicleId: offer.vehicleId, storId: offer.storeId, ...when },
     plan,
@@ -81,9 +82,11 @@ async function wanted() {
 test('an order goes from the shelf to Alipay, step by step', async () => {
   as(1001)
   const { order, merchant, plan } = await wanted()
-  const id = await ask('App/Add', { ...order, createId: 1002, malName: '老陈', malMobile: '19900000001' })
-  expect(await ask('App/OrderGetDetail/GET', { id })).toMatchObject({ orderStatus: 0, monthly: plan.monthly })
-  expect(await refusal('UserAliPay/Add', { contractId: id })).toBe('订单签约后才能签约代扣')
+  const id = await ask('App/Add', { ...order, createId: 1001, malName: '老陈', malMobile: '19900000001' })
+  const placed = await ask('App/OrderGetDetail/GET', { id })
+  expect(placed).toMatchObject({ orderStatus: 0, monthly: plan.monthly })
+  const agreement = { companyId: placed.storId, contractId: id, contractNo: placed.orderNo, driverId: id }
+  expect(await refusal('UserAliPay/Add', agreement)).toBe('订单签约后才能签约代扣')
 
   as(merchant)
   expect((await all('AppStoreOrder/QueryPageList'))[0]).toMatchObject({ id, malName: '老陈' })
@@ -92,7 +95,7 @@ test('an order goes from the shelf to Alipay, step by step', async () => {
 
   as(1001)
   expect(await refusal('App/OrderQx/GET', { id, remarks3: '' })).toBe('订单已签约，不能再操作')
-  const page = `http://local/lease/alipay.html?${await ask('UserAliPay/Add', { contractId: id })}`
+  const page = `http://local/lease/alipay.html?${await ask('UserAliPay/Add', agreement)}`
   expect((await backend.fetch(new Request(page))).status).toBe(200)
   await backend.fetch(new Request(page, { method: 'POST' }))
   expect(await ask('App/OrderGetDetail/GET', { id })).toMatchObject({ isSign: 1, itemlist: [{ status: 2 }] })

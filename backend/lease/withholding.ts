@@ -8,10 +8,16 @@ import { leaseOrders, SIGNED, withhold } from './orders.ts'
 /** Agreements that are prepared. They hold once the customer has signed at Alipay, whom the key lets in. */
 const agreements = collection<{ key: string; orderId: number }>('key')
 
+/** The store is called a company here, and the order a contract and a driver. */
+type Agreement = Record<'companyId' | 'contractId' | 'driverId', number> & { contractNo: string }
+
 const calls = lease(({ signedIn }) => {
-  signedIn.post<{ contractId: number }>('/api/UserAliPay/Add', call => {
-    const order = call.find(leaseOrders, call.body.contractId)
+  signedIn.post<Agreement>('/api/UserAliPay/Add', call => {
+    const { companyId, contractId, contractNo, driverId } = call.body
+    const order = call.find(leaseOrders, contractId)
     must(order?.userId === call.user.id, '该订单不存在')
+    const isTold = Number(companyId) === order.storId && contractNo === order.orderNo && Number(driverId) === order.id
+    must(isTold, '订单信息不一致，请刷新后再试')
     must(order.orderStatus === SIGNED && order.signType === 2, '订单签约后才能签约代扣')
     must(!order.isSign, '该订单已签约代扣')
     const key = randomUUID()

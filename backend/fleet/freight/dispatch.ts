@@ -1,4 +1,5 @@
 import type { CargoInfo, CargoSearch } from '../../../src/freight/api/cargo.ts'
+import { RECORDED, STATUS } from '../../../src/freight/api/codes.ts'
 import type { OrderSearch } from '../../../src/freight/api/orders.ts'
 import { cargoPrice, driverIncome, wholeFreight } from '../../../src/freight/api/sums.ts'
 import { sum } from '../../../src/utils/money.ts'
@@ -53,7 +54,7 @@ export const seenTrips = (call: Eye): Trip[] =>
 
 /** Whoever has cancelled gets nothing. */
 export const incomeOf = (trips: Trip[]): number =>
-  sum(trips.map(({ cargo }) => (cargo.stage === -1 ? 0 : driverIncome(cargo)))).toNumber()
+  sum(trips.map(({ cargo }) => (cargo.stage === STATUS.cancelled ? 0 : driverIncome(cargo)))).toNumber()
 export const listOrders = (call: Call, trips: Trip[]) => {
   const reply = paged(call, trips, ({ cargo, order }) => tellOrderRow(call, cargo, order))
   const allPrice = sum(trips.map(({ cargo }) => wholeFreight(cargo))).toNumber()
@@ -63,20 +64,24 @@ export const listOrders = (call: Call, trips: Trip[]) => {
 /** Open cargo until somebody has taken it; a dispatch until it is delivered; what staff have recorded themselves always. */
 function mayChange(world: World, cargo: Cargo): boolean {
   const kind = kindOf(cargo)
-  if (cargo.stage === -1) return kind === 'dispatch'
-  return kind === 'recorded' || statusOf(world, cargo) <= { open: 10, dispatch: 30 }[kind]
+  if (cargo.stage === STATUS.cancelled) return kind === 'dispatch'
+  return kind === 'recorded' || statusOf(world, cargo) <= { open: STATUS.published, dispatch: STATUS.loaded }[kind]
 }
 
 type Body = Partial<CargoInfo>
-const driverNamed = (call: StaffCall<Body>) => {
-  const { driverId } = call.body
-  must(Number(driverId) && seesCustomer(call, call.find(customers, driverId)), '请选择接单司机')
-  return Number(driverId)
+/** They drive what they drive now, unless they have the order already. */
+function driverNamed(call: StaffCall<Body>, order?: Order): number {
+  const driverId = Number(call.body.driverId)
+  must(driverId && seesCustomer(call, call.find(customers, driverId)), '请选择接单司机')
+  const { fullName, carId } = driverId === order?.driverId ? order : driverWithCar(call, driverId)
+  const isTold = call.body.fullName === fullName && Number(call.body.carId) === carId
+  must(isTold, '司机或车辆已变更，请重新选择接单司机')
+  return driverId
 }
 
 export default desk(({ get, post }) => {
   post<CargoSearch>('/api/AppCargo/QueryPageList', call => {
-    const { status: states, isSetOrder, startUseCarTime, endUseCarTime, sourceNo, keywords } = call.body
+    const { companyId, status: states, isSetOrder, startUseCarTime, endUseCarTime, sourceNo, keywords } = call.body
     const isAsked = oneOf(states)
     const isThen = within(startUseCarTime, endUseCarTime)
     const isSought = holding(keywords ?? '')
@@ -86,6 +91,7 @@ export default desk(({ get, post }) => {
           isAsked(statusOf(call, cargo)) &&
           isThen(cargo.useCarTime) &&
           (isSetOrder === undefined || cargo.isSetOrder === Number(isSetOrder)) &&
+          (!companyId || cargo.companyId === Number(companyId)) &&
           (!sourceNo || cargo.sourceNo === sourceNo) &&
           [cargo.sourceNo, cargo.cooperationName, orderOf(call, cargo)?.fullName].some(isSought),
       )
@@ -96,6 +102,11 @@ export default desk(({ get, post }) => {
   get('/api/AppCargo/GetDetail', call => status.ok(tellCargo(call, seenCargo(call, call.query.id))))
 
   const add = (kind: Kind) => (call: StaffCall<Body>) => {
+    must(Number(call.body.isSetOrder) === { open: 0, recorded: RECORDED, dispatch: 2 }[kind], '货源类型有误')
+    must(
+      [STATUS.kept, STATUS.published].some(state => state === Number(call.body.status)),
+      '货源状态有误',
+    )
     const driverId = kind === 'recorded' ? driverNamed(call) : 0
     const cargo = issue(call, call.me.companyId, kind, call.body)
     if (driverId) send(call, cargo, driverId)
@@ -119,7 +130,7 @@ export default desk(({ get, post }) => {
     must(mayChange(call, cargo), '该货源已被接单，不能修改')
     const terms = written(call, cargo.companyId, kind, call.body)
     const order = orderOf(call, cargo)
-    const driverId = kind === 'recorded' ? driverNamed(call) : order?.driverId
+    const driverId = kind === 'recorded' ? driverNamed(call, order) : order?.driverId
     const { price, allPrice, servicePrice, cooperationId } = cargo
     const before = { price, allPrice, servicePrice, cooperationId, driverId: order?.driverId }
     const after = { ...terms, driverId }
@@ -134,14 +145,14 @@ export default desk(({ get, post }) => {
 
   post<{ id: number[]; status: number }>('/api/AppCargo/UpdateAppCargoStatus', call => {
     const cargo = seenCargo(call, call.body.id?.[0])
-    must(Number(call.body.status) === 10 && cargo.stage === 0, '只有待发布的货源才可发布')
-    Object.assign(cargo, { stage: 10, publishTime: now() })
+    must(Number(call.body.status) === STATUS.published && cargo.stage === STATUS.kept, '只有待发布的货源才可发布')
+    Object.assign(cargo, { stage: STATUS.published, publishTime: now() })
     return status.ok(cargo.id, '发布成功')
   })
   post<{ id: number }>('/api/AppCargo/Del', call => {
     const cargo = seenCargo(call, call.body.id)
     mustBeUnsettled(call, cargo, '删除')
-    must(cargo.stage <= 0 || mayChange(call, cargo), '该货源已被接单，不能删除')
+    must(cargo.stage <= STATUS.kept || mayChange(call, cargo), '该货源已被接单，不能删除')
     call.remove(orders, ({ cargoId }) => cargoId === cargo.id)
     call.remove(cargos, each => each === cargo)
     return status.ok(1, '删除成功')
@@ -160,9 +171,10 @@ export default desk(({ get, post }) => {
     const { cargo, order } = seenTrip(call)
     return status.ok(tellOrderDetail(call, cargo, order))
   })
-  post<{ id: number }>('/api/AppDriverOrder/Sign', call => {
+  post<{ id: number; updateId: number }>('/api/AppDriverOrder/Sign', call => {
     const { cargo, order } = seenTrip(call)
-    must(cargo.stage === 40, '该订单还未送达')
+    must(Number(call.body.updateId) === call.me.id, '登录信息已变化，请重新登录')
+    must(cargo.stage === STATUS.delivered, '该订单还未送达')
     must(!order.signTime, '该订单已签收')
     Object.assign(order, { signName: call.me.fullName, signTime: now() })
     return status.ok(order.id, '操作成功')

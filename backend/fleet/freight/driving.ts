@@ -1,4 +1,5 @@
 import type { HallEnds, HallRow, HallSearch } from '../../../src/freight/api/cargo.ts'
+import { RECORDED, STATUS } from '../../../src/freight/api/codes.ts'
 import type { OrderSearch, OrderStep } from '../../../src/freight/api/orders.ts'
 import { driverIncome } from '../../../src/freight/api/sums.ts'
 import { sum } from '../../../src/utils/money.ts'
@@ -33,17 +34,18 @@ function tellHallRow(world: World, cargo: Cargo): HallRow {
 
 export default wheel(({ get, post }) => {
   post<HallSearch>('/api/DriverCargo/IndexQueryPageList', call => {
-    const { ascription, startPoint, endPoint, startUseCarTime, endUseCarTime } = call.body
-    const isThen = within(startUseCarTime, endUseCarTime)
+    const { ascription, startPoint, endPoint, useCarTime: day, startUseCarTime, endUseCarTime } = call.body
+    const [isThen, isThatDay] = [within(startUseCarTime, endUseCarTime), within(day, day)]
     const lies = ({ startCity, districtStart, endCity, districtEnd }: HallEnds) =>
       liesIn(startPoint, startCity, districtStart) && liesIn(endPoint, endCity, districtEnd)
     const found = call
       .rows(cargos)
       .filter(
         cargo =>
-          cargo.stage === 10 &&
+          cargo.stage === STATUS.published &&
           isListedAs(cargo, Number(ascription)) &&
           isThen(cargo.useCarTime) &&
+          isThatDay(cargo.useCarTime) &&
           isFor(call, cargo, call.me),
       )
       .sort((a, b) => b.publishTime.localeCompare(a.publishTime) || b.id - a.id)
@@ -57,7 +59,8 @@ export default wheel(({ get, post }) => {
       const cargo = call.find(cargos, call.query.id)
       const isOwn = cargo && orderOf(call, cargo)?.driverId === call.me.id
       // What the office has given to a driver by itself was never in the hall.
-      const wasInHall = cargo && cargo.stage !== 0 && cargo.isSetOrder !== 1 && isFor(call, cargo, call.me)
+      const wasInHall =
+        cargo && cargo.stage !== STATUS.kept && cargo.isSetOrder !== RECORDED && isFor(call, cargo, call.me)
       must(isOwn || wasInHall, '该货源不存在或已被删除')
       return status.ok(tellCargo(call, cargo!))
     })
@@ -81,13 +84,18 @@ export default wheel(({ get, post }) => {
   })
   post<OrderStep>('/api/DriverCargo/UpdateddriverInfo', call => {
     const { cargo, order } = ownTrip(call)
+    must(Number(call.body.createId) === call.me.id, '登录信息已变化，请重新登录')
     proceed(call, cargo, order, call.body)
-    return status.ok(order.id, { 30: '装车成功', 40: '送达成功' }[cargo.stage] ?? '取消成功')
+    return status.ok(
+      order.id,
+      { [STATUS.loaded]: '装车成功', [STATUS.delivered]: '送达成功' }[cargo.stage] ?? '取消成功',
+    )
   })
 
   /* ── what they have earned: delivered orders, by the day of the delivery ── */
 
-  const earned = (world: World, driverId: number) => tripsOf(world, driverId).filter(({ cargo }) => cargo.stage === 40)
+  const earned = (world: World, driverId: number) =>
+    tripsOf(world, driverId).filter(({ cargo }) => cargo.stage === STATUS.delivered)
   const income = (trips: Trip[]) => sum(trips.map(({ cargo }) => driverIncome(cargo))).toNumber()
 
   post<{ startTime: string; endTime: string }>('/api/DriverCargo/GetDriverMeetSummaryReport', call => {

@@ -1,5 +1,6 @@
+import { STATUS } from '../../../src/freight/api/codes.ts'
 import type { CargoPayable, CargoPayment, MoneySearch, NewPayment } from '../../../src/freight/api/payables.ts'
-import type { CargoReceipt, CargoReceivable, NewReceipt } from '../../../src/freight/api/receivables.ts'
+import type { CargoReceipt, CargoReceivable, NewReceipt, NewReceivable } from '../../../src/freight/api/receivables.ts'
 import { stillDue } from '../../../src/freight/api/sums.ts'
 import { sum } from '../../../src/utils/money.ts'
 import { holding } from '../../../src/utils/text.ts'
@@ -144,6 +145,8 @@ export default desk(({ post }) => {
   })
   post<NewPayment>('/api/AppMeet/payment', call => {
     const row = payable(call, call.body.id?.[0])
+    const { drivername } = call.body
+    must(!drivername || drivername === call.find(orders, row.orderId)!.fullName, '收款人不是该订单的司机')
     return status.ok(pay(call, row, call.body).id, '付款成功')
   })
   post<Id & { status: number }>('/api/AppMeet/UpdateMeetStatus', call => {
@@ -159,7 +162,7 @@ export default desk(({ post }) => {
   post<Ids>('/api/AppMeet/Delpayment', call => takeBack(call, payments, seenPayments(call), '付款单'))
   post<{ fullName: string }>('/api/AppMeet/UnsettledQueryPageList', call => {
     const isSought = holding(call.body.fullName ?? '')
-    const trips = foundOrders(call, seenTrips(call), { orderStatus: '40' })
+    const trips = foundOrders(call, seenTrips(call), { orderStatus: String(STATUS.delivered) })
     return paged(
       call,
       trips.filter(({ order }) => isSought(order.fullName)),
@@ -205,11 +208,16 @@ export default desk(({ post }) => {
       }),
     )
   })
-  post<Id[]>('/api/AppReceipt/AddBatchReceipt', call => {
-    const ids = new Set(Array.isArray(call.body) ? call.body.map(({ id }) => Number(id)) : [])
-    must(ids.size, '请选择需要生成的货源')
-    const wanted = [...ids].map(id => seenCargo(call, id))
+  post<NewReceivable[]>('/api/AppReceipt/AddBatchReceipt', call => {
+    const sent = new Map((Array.isArray(call.body) ? call.body : []).map(bill => [Number(bill.id), bill]))
+    must(sent.size, '请选择需要生成的货源')
+    const wanted = [...sent.keys()].map(id => seenCargo(call, id))
     for (const cargo of wanted) must(isBillable(call, cargo), `货源${cargo.sourceNo}不能生成应收，请刷新后重新选择`)
+    for (const { id, sourceNo, cooperationId, allPrice } of wanted) {
+      const told = sent.get(id)!
+      const isTold = told.sourceNo === sourceNo && told.cooperationId === cooperationId && told.amount === allPrice
+      must(isTold, `货源${sourceNo}的运费或合作单位已变化，请刷新后重新选择`)
+    }
     for (const cargo of wanted) bill(call, cargo)
     return status.ok(wanted.length, '生成成功')
   })

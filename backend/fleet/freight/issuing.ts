@@ -1,4 +1,5 @@
 import type { CargoInfo, RoutePoint } from '../../../src/freight/api/cargo.ts'
+import { ANYBODY, DISPATCH, RECORDED, STATUS } from '../../../src/freight/api/codes.ts'
 import { netFreight, sharesOf } from '../../../src/freight/api/sums.ts'
 import { isMoney, sum } from '../../../src/utils/money.ts'
 import { taken } from '../../keeper.ts'
@@ -11,7 +12,7 @@ import { cargos, keep, type Cargo } from './rows.ts'
 /** How a cargo comes about: drivers take it, one has been agreed on, or the company sends it out for a fee. */
 export type Kind = 'open' | 'recorded' | 'dispatch'
 export const kindOf = ({ isSetOrder, cargoMode }: Pick<Cargo, 'isSetOrder' | 'cargoMode'>): Kind =>
-  isSetOrder === 1 ? 'recorded' : cargoMode === 2 ? 'dispatch' : 'open'
+  isSetOrder === RECORDED ? 'recorded' : cargoMode === DISPATCH ? 'dispatch' : 'open'
 
 /** What is kept as it was typed. */
 const typed = {
@@ -40,15 +41,20 @@ export function written(
     ...taken(place, point as never),
     addrType: index === 0 ? 1 : index === length - 1 ? 3 : 2,
   }))
+  const isInOrder = route.every(({ addrType }, at) => (body.cargoRoute![at]!.addrType ?? addrType) === addrType)
+  must(isInOrder, '装卸地址的顺序有误')
   must(route.length > 1 && route.every(({ address }) => address), '请选择装货地址和卸货地址')
   must(terms.useCarType, '请选择用车类型')
   must(terms.carType, '请选择适用车型')
   if (kind !== 'recorded') {
     must(terms.ascription, '专属范围不能为空')
-    must(terms.ascription === 1 || terms.ascriptionId, '专属不能为空')
+    must(terms.ascription === ANYBODY || terms.ascriptionId, '专属不能为空')
+    const [ids, names] = [terms.ascriptionId, terms.ascriptionName].map(text => text.split(','))
+    must(!terms.ascriptionName || ids!.length === names!.length, '专属信息有误，请重新选择')
   }
   const useCarTime = timeOf(body.useCarTime)
   must(isDay(useCarTime), '用车时间不能为空')
+  must(body.timeType !== 0 || useCarTime === timeOf(body.publishTime), '现在用车的用车时间有误')
 
   const price = Number(body.price)
   const { messageMoney, depositMoney, servicePrice, comPanyPrice } = terms
@@ -66,7 +72,7 @@ export function written(
     Object.assign(money, { price: Number(body.driverPrice), comPanyPrice })
     must(isNothingOrMoney(money.price), '请输入正确的金额')
     must(kind !== 'recorded' || sum([money.price, comPanyPrice]).equals(price), '分成总金额和运费不一致')
-  }
+  } else must(Number(body.driverPrice) === price && !comPanyPrice, '没有合作单位时，运费全部归司机')
   return {
     ...terms,
     ...money,
@@ -83,17 +89,17 @@ type Own = 'sourceNo' | 'companyId' | 'createTime' | 'stage' | 'isSetOrder' | 'c
 
 export function issue(world: World, companyId: number, kind: Kind, body: Partial<CargoInfo>, at = now()): Cargo {
   const row = written(world, companyId, kind, body)
-  const isPublished = kind === 'recorded' || Number(body.status) === 10
+  const isPublished = kind === 'recorded' || Number(body.status) === STATUS.published
   const cargo = keep(world, cargos, {
     ...row,
     ...{
       companyId,
       createTime: at,
       sourceNo: '',
-      stage: isPublished ? 10 : 0,
+      stage: isPublished ? STATUS.published : STATUS.kept,
       publishTime: timeOf(body.publishTime) || at,
     },
-    ...{ isSetOrder: Number(kind === 'recorded'), cargoMode: kind === 'dispatch' ? 2 : 0 },
+    ...{ isSetOrder: Number(kind === 'recorded'), cargoMode: kind === 'dispatch' ? DISPATCH : 0 },
   })
   cargo.sourceNo = numberOf('HY', cargo.id, at)
   return cargo

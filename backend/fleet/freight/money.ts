@@ -1,3 +1,4 @@
+import { LOST, SETTLED, STATUS } from '../../../src/freight/api/codes.ts'
 import type { NewPayment } from '../../../src/freight/api/payables.ts'
 import type { NewReceipt } from '../../../src/freight/api/receivables.ts'
 import { driverIncome, stillDue } from '../../../src/freight/api/sums.ts'
@@ -27,7 +28,7 @@ import { paid, payableOf, receivableOf, received, stateOf, statusOf } from './st
 export function owe(world: World, order: Order, remark = '', at = now()): Payable {
   const cargo = world.find(cargos, order.cargoId)!
   must(!payableOf(world, order), '该订单已生成应付')
-  must(cargo.stage === 40, '该订单还未送达')
+  must(cargo.stage === STATUS.delivered, '该订单还未送达')
   return keep(world, payables, {
     ...{ orderId: order.id, amount: driverIncome(cargo), remark, isLost: false, createTime: at },
   })
@@ -46,7 +47,7 @@ export function pay(world: World, payable: Payable, sent: Omit<NewPayment, 'id' 
 
 /** Delivered, for a customer, and not billed yet. */
 export const isBillable = (world: World, cargo: Cargo): boolean =>
-  cargo.stage === 40 && cargo.cooperationId > 0 && !receivableOf(world, cargo)
+  cargo.stage === STATUS.delivered && cargo.cooperationId > 0 && !receivableOf(world, cargo)
 
 export function bill(world: World, cargo: Cargo, at = now()): Receivable {
   return keep(world, receivables, {
@@ -71,13 +72,15 @@ export function collect(world: World, receivable: Receivable, sent: Omit<NewRece
 
 /** 3: nobody expects the rest any more; 0: somebody does again. */
 export function expect(row: Payable | Receivable, settled: number, status: unknown): void {
-  must([0, 3].includes(Number(status)), '状态不正确')
-  must(stateOf({ ...row, isLost: false }, settled) !== 2, '该单据已结清')
-  row.isLost = Number(status) === 3
+  must([0, LOST].includes(Number(status)), '状态不正确')
+  must(stateOf({ ...row, isLost: false }, settled) !== SETTLED, '该单据已结清')
+  const isLost = Number(status) === LOST
+  must(isLost !== row.isLost, '单据状态已变化，请刷新后再试')
+  row.isLost = isLost
 }
 
 /** What has been billed or is owed to a driver stands on paper: nobody changes it, or takes it away, behind their backs. */
 export function mustBeUnsettled(world: World, cargo: Cargo, what: string): void {
-  must(statusOf(world, cargo) <= 40, `该货源已生成应付单，不能${what}`)
+  must(statusOf(world, cargo) <= STATUS.delivered, `该货源已生成应付单，不能${what}`)
   must(!receivableOf(world, cargo), `该货源已生成应收单，不能${what}`)
 }

@@ -51,12 +51,17 @@ const unitBook = keeper({
     ({ body }) =>
     ({ name }) =>
       holding(String(body.name ?? ''))(name),
-  check({ name, proportion, contacts, contactsTel }) {
+  check({ name, proportion, contacts, contactsTel }, { body }) {
     must(name.trim(), '合作单位不能为空')
     must(contacts.trim(), '联系人不能为空')
     must(contactsTel.trim(), '联系方式不能为空')
     const shares = sharesOf(proportion)
     must(shares.every(share => share >= 0) && sum(shares).equals(100), '公司分成和司机分成之和必须为100')
+    const [company, driver] = shares
+    must(
+      Number(body.proportiongs ?? company) === company && Number(body.proportionsj ?? driver) === driver,
+      '分成比例有误',
+    )
   },
 })
 
@@ -138,7 +143,7 @@ export default desk(({ post }) => {
       seenBindings(call).filter(row => [row.fullName, row.carNumber, row.phone].some(isSought)),
     )
   })
-  post<{ id: number; driverId: number; carId: number }>('/api/AppDriverCar/BindDriverCarInfo', call => {
+  post<DriverCarBinding>('/api/AppDriverCar/BindDriverCarInfo', call => {
     const [id, driverId, carId] = [call.body.id, call.body.driverId, call.body.carId].map(Number) as [
       number,
       number,
@@ -146,6 +151,8 @@ export default desk(({ post }) => {
     ]
     must(seesCustomer(call, call.find(customers, driverId)), '司机不能为空')
     must(seesCar(call, call.find(cars, carId)), '车牌号不能为空')
+    const { fullName, carNumber } = tellBinding(call, { id, driverId, carId })
+    must(call.body.fullName === fullName && call.body.carNumber === carNumber, '司机或车辆信息已变化，请重新选择')
     const kept = seenBindings(call)
     must(!id || kept.some(row => row.id === id), '该司机车辆不存在或已被删除')
     must(!kept.some(row => row.driverId === driverId && row.id !== id), '该司机已绑定车辆')

@@ -1,3 +1,4 @@
+import { DELIVERED, LOST, STATUS } from '../../../src/freight/api/codes.ts'
 import type { CargoReport, CarriedRow, FinanceSums } from '../../../src/freight/api/reports.ts'
 import { stillDue, wholeFreight } from '../../../src/freight/api/sums.ts'
 import { sum } from '../../../src/utils/money.ts'
@@ -12,7 +13,6 @@ import { statusOf } from './standing.ts'
 
 const total = (amounts: number[]) => sum(amounts).toNumber()
 const amounts = (rows: { amount: number }[]) => total(rows.map(({ amount }) => amount))
-const LOST = 3
 
 /** Each figure is the sum of the list that it opens. */
 export default desk(({ post }) => {
@@ -28,7 +28,7 @@ export default desk(({ post }) => {
     const payments = seenPayments(call)
     const open = seenPayables(call).filter(row => row.status !== LOST)
     return status.ok<CargoReport>({
-      tcargocount: all.filter(({ stage, publishTime }) => stage !== 0 && isToday(publishTime)).length,
+      tcargocount: all.filter(({ stage, publishTime }) => stage !== STATUS.kept && isToday(publishTime)).length,
       tordercount: trips.filter(({ order }) => isToday(order.createTime)).length,
       tpayout: amounts(payments.filter(({ paytime }) => isToday(paytime))),
       allAmount: incomeOf(trips),
@@ -63,7 +63,7 @@ export default desk(({ post }) => {
       startUseCarTime: String(call.body.startTime ?? ''),
       endUseCarTime: String(call.body.endTime ?? ''),
     }
-    for (const trip of foundOrders(call, seenTrips(call), { orderStatus: '40,50,55', ...period })) {
+    for (const trip of foundOrders(call, seenTrips(call), { orderStatus: DELIVERED, ...period })) {
       const key = trip.order[name satisfies keyof Order]
       if (key && isSought(key)) groups.set(key, [...(groups.get(key) ?? []), trip])
     }

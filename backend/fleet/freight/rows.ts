@@ -10,7 +10,7 @@ export interface Cargo extends Omit<
 > {
   companyId: number
   createTime: string
-  /** -1 cancelled, 0 not published, 10 published, 20 taken, 30 loaded, 40 delivered */
+  /** its `STATUS`, until it is delivered */
   stage: number
 }
 export const cargos = collection<Cargo>('id')

@@ -1,3 +1,4 @@
+import { LOST, SETTLED, STATUS } from '../../../src/freight/api/codes.ts'
 import { stillDue } from '../../../src/freight/api/sums.ts'
 import { sum } from '../../../src/utils/money.ts'
 import type { World } from '../../world.ts'
@@ -29,13 +30,13 @@ export const received = ({ rows }: World, { id }: Receivable): number =>
 
 /** 0 nothing, 1 a part, 2 all of it is settled; 3 lost */
 export function stateOf({ amount, isLost }: { amount: number; isLost: boolean }, settled: number): number {
-  if (stillDue(amount, settled) <= 0) return 2
-  return isLost ? 3 : Number(settled > 0)
+  if (stillDue(amount, settled) <= 0) return SETTLED
+  return isLost ? LOST : Number(settled > 0)
 }
 
 /** `EnumCargoStatus`, of a cargo and its order alike: once it is delivered, the driver's money tells. */
 export function statusOf(world: World, cargo: Cargo): number {
-  const payable = cargo.stage === 40 && payableOf(world, orderOf(world, cargo))
+  const payable = cargo.stage === STATUS.delivered && payableOf(world, orderOf(world, cargo))
   if (!payable) return cargo.stage
-  return stateOf(payable, paid(world, payable)) === 2 ? 55 : 50
+  return stateOf(payable, paid(world, payable)) === SETTLED ? STATUS.settled : STATUS.settling
 }

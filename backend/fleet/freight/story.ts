@@ -1,3 +1,4 @@
+import { STATUS } from '../../../src/freight/api/codes.ts'
 import type { CargoInfo } from '../../../src/freight/api/cargo.ts'
 import { netFreight, sharesOf, splitFreight, stillDue } from '../../../src/freight/api/sums.ts'
 import { picture } from '../../pictures/paths.ts'
@@ -77,7 +78,15 @@ function load(
     companyId,
     kind,
     {
-      ...{ status: 10, ascription: 1, ascriptionId: String(companyId), useCarType: '1', carType: BOX, price },
+      ...{
+        status: STATUS.published,
+        ascription: 1,
+        ascriptionId: String(companyId),
+        useCarType: '1',
+        carType: BOX,
+        price,
+        driverPrice: price,
+      },
       ...{ useCarTime: onTheClock(minutesAgo(ago - soon)), ...wayOver(...stops) },
       ...(unit && { cooperationId: unit, proportion, ...splitFreight(base, sharesOf(proportion)[0]) }),
       ...more,
@@ -88,8 +97,8 @@ function load(
 
 /** Loaded and delivered so many minutes after it was taken. */
 function bring(world: World, cargo: Cargo, order: Order, ago: number, arriveImg = '', cancelReason = ''): Order {
-  proceed(world, cargo, order, { orderStatus: 30 }, minutesAgo(ago - 50))
-  proceed(world, cargo, order, { orderStatus: 40, arriveImg, cancelReason }, minutesAgo(ago - 200))
+  proceed(world, cargo, order, { orderStatus: STATUS.loaded }, minutesAgo(ago - 50))
+  proceed(world, cargo, order, { orderStatus: STATUS.delivered, arriveImg, cancelReason }, minutesAgo(ago - 200))
   return order
 }
 const trip = (world: World, given: Load, driverId: number, arriveImg?: string, remark?: string) => {
@@ -126,7 +135,7 @@ function play(world: World): void {
     ...{ ago: 110, stops: [1, 9], price: 420, companyId: 2 },
     more: { ascription: 2, ascriptionId: '2', ascriptionName: '鹏程绿运深圳分公司' },
   })
-  load(world, { ago: 20, soon: 20 * HOUR, stops: [4, 0], price: 560, unit: FURNITURE, more: { status: 0 } })
+  load(world, { ago: 20, soon: 20 * HOUR, stops: [4, 0], price: 560, unit: FURNITURE, more: { status: STATUS.kept } })
 
   /* ── what 黄建军 drives ── */
   const taken = load(world, {
@@ -138,7 +147,13 @@ function play(world: World): void {
   })
   take(world, taken, HUANG, minutesAgo(60))
   const driven = load(world, { ago: 4 * HOUR, stops: [1, 6, 2], price: 520, more: { servicePrice: 60, volume: '12' } })
-  proceed(world, driven, take(world, driven, HUANG, minutesAgo(3.5 * HOUR)), { orderStatus: 30 }, minutesAgo(2 * HOUR))
+  proceed(
+    world,
+    driven,
+    take(world, driven, HUANG, minutesAgo(3.5 * HOUR)),
+    { orderStatus: STATUS.loaded },
+    minutesAgo(2 * HOUR),
+  )
   trip(
     world,
     { ago: 7 * HOUR, stops: [0, 5], price: 760.5, unit: MARKET, more: { servicePrice: 80, imgs: photos('tiles', 1) } },
@@ -170,7 +185,7 @@ function play(world: World): void {
     const more = kind === 'dispatch' ? { messageMoney: 30, depositMoney: 50 } : {}
     const cargo = load(world, { ago: 9 * HOUR, stops: [8, 0], price: 480, kind, unit: PARTS, more })
     const order = take(world, cargo, HUANG, minutesAgo(8 * HOUR))
-    proceed(world, cargo, order, { orderStatus: -1, cancelReason: reason }, minutesAgo(7.5 * HOUR))
+    proceed(world, cargo, order, { orderStatus: STATUS.cancelled, cancelReason: reason }, minutesAgo(7.5 * HOUR))
   }
 
   /* ── what staff have recorded ── */
@@ -208,7 +223,7 @@ function play(world: World): void {
   for (let number = 0; number < 5; number++) {
     const cargo = load(world, any(100 + number * 17))
     const order = take(world, cargo, chance.pick(drivers), minutesAgo(80 + number * 17))
-    if (number > 1) proceed(world, cargo, order, { orderStatus: 30 }, minutesAgo(30 + number * 5))
+    if (number > 1) proceed(world, cargo, order, { orderStatus: STATUS.loaded }, minutesAgo(30 + number * 5))
   }
   for (let number = 0; number < 110; number++) {
     const age = back(1 + Math.floor(number * 0.55), chance.whole(6, 16))

@@ -1,4 +1,5 @@
 import type { Cargo as CargoRecord, CargoRow, Ends } from '../../../src/freight/api/cargo.ts'
+import { RECORDED } from '../../../src/freight/api/codes.ts'
 import type { CargoOrder, OrderDetail, OrderRow } from '../../../src/freight/api/orders.ts'
 import type { World } from '../../world.ts'
 import type { Cargo, Order } from './rows.ts'
@@ -47,7 +48,7 @@ export const tellCargoRow = (world: World, cargo: Cargo): CargoRow => ({
 export function tellCargo(world: World, cargo: Cargo): CargoRecord {
   const { stage: _, companyId: __, createTime: ___, ...told } = cargo
   const order = orderOf(world, cargo)
-  const { driverId = 0, fullName = '', carId = 0, carNumber = '' } = (cargo.isSetOrder === 1 && order) || {}
+  const { driverId = 0, fullName = '', carId = 0, carNumber = '' } = (cargo.isSetOrder === RECORDED && order) || {}
   return {
     ...{ ...told, status: statusOf(world, cargo), driverId, fullName, carId, carNumber },
     cargoOrder: order ? tellOrder(world, cargo, order) : null,

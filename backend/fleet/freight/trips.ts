@@ -1,3 +1,4 @@
+import { STATUS } from '../../../src/freight/api/codes.ts'
 import type { World } from '../../world.ts'
 import { must } from '../../replies.ts'
 import { now } from '../../time.ts'
@@ -26,16 +27,16 @@ export function send(world: World, cargo: Cargo, driverId: number, at = now()): 
     ...{ cancelReason: '', arriveImg: '', signName: '', signTime: '' },
   })
   order.orderNo = numberOf('DD', order.id, at)
-  cargo.stage = 20
+  cargo.stage = STATUS.taken
   return order
 }
 
 /** The first driver gets it. Whoever has it and asks again, since the answer was lost, is told so. */
 export function take(world: World, cargo: Cargo, driverId: number, at = now()): Order {
   const order = orderOf(world, cargo)
-  if (order?.driverId === driverId && cargo.stage === 20) return order
-  must(cargo.stage !== 0, '该货源已下架')
-  must(cargo.stage === 10, '该货源已被其他司机接单')
+  if (order?.driverId === driverId && cargo.stage === STATUS.taken) return order
+  must(cargo.stage >= STATUS.published, '该货源已下架')
+  must(cargo.stage === STATUS.published, '该货源已被其他司机接单')
   must(world.find(customers, driverId), '司机不存在')
   return send(world, cargo, driverId, at)
 }
@@ -49,9 +50,14 @@ export interface Step {
 export function proceed(world: World, cargo: Cargo, order: Order, step: Step, at = now()): void {
   const [cancelReason, arriveImg] = [String(step.cancelReason ?? ''), String(step.arriveImg ?? '')]
   const next = Number(step.orderStatus)
-  must(statusOf(world, cargo) === { [-1]: 20, 30: 20, 40: 30 }[next], '订单状态已变化，请刷新后再试')
-  must(next !== -1 || cancelReason.trim(), '请输入取消原因')
+  const before = {
+    [STATUS.cancelled]: STATUS.taken,
+    [STATUS.loaded]: STATUS.taken,
+    [STATUS.delivered]: STATUS.loaded,
+  }[next]
+  must(statusOf(world, cargo) === before, '订单状态已变化，请刷新后再试')
+  must(next !== STATUS.cancelled || cancelReason.trim(), '请输入取消原因')
   cargo.stage = next
-  if (next === 30) order.entruckingTime = at
-  else Object.assign(order, { cancelReason, ...(next === 40 && { arriveImg, arriveEndTime: at }) })
+  if (next === STATUS.loaded) order.entruckingTime = at
+  else Object.assign(order, { cancelReason, ...(next === STATUS.delivered && { arriveImg, arriveEndTime: at }) })
 }

@@ -90,7 +90,8 @@ const forUnit = { cooperationId: 31, proportion: '60/40', driverPrice: 400, comP
 async function delivered(more: object = {}): Promise<{ cargoId: number; orderId: number }> {
   const cargoId = await ask('AppCargo/AddAppCargo', { ...cargo, ...more })
   const orderId = await drive('DriverCargo/AddDriverOrderInfo', { cargoId })
-  for (const orderStatus of [30, 40]) await drive('DriverCargo/UpdateddriverInfo', { id: orderId, orderStatus })
+  for (const orderStatus of [30, 40])
+    await drive('DriverCargo/UpdateddriverInfo', { id: orderId, createId: 1, orderStatus })
   return { cargoId, orderId }
 }
 
@@ -125,7 +126,7 @@ test('a cargo is found in the hall by its region and day; the first of two drive
   expect(await drive('DriverCargo/GetDetail/GET', { Id: cargoId })).toMatchObject({ cargoOrder: { fullName: '许诺' } })
   expect(await by(OTHER)('DriverCargo/AddDriverOrderInfo', { cargoId })).toBe(orderId) // its answer was lost
 
-  const step = (orderStatus: number, more = {}) => ({ id: orderId, createId: 1, orderStatus, ...more })
+  const step = (orderStatus: number, more = {}) => ({ id: orderId, createId: 20, orderStatus, ...more })
   expect(await refusal('DriverCargo/UpdateddriverInfo', step(30), DRIVER)).toContain('不存在')
   expect(await refusal('DriverCargo/UpdateddriverInfo', step(40), OTHER)).toContain('状态已变化')
   expect(await refusal('DriverCargo/UpdateddriverInfo', step(-1), OTHER)).toBe('请输入取消原因')
@@ -255,11 +256,14 @@ test('a recorded order goes to the named driver; once it is settled nobody takes
   const { cargoOrder, ...record } = await ask('AppCargo/GetDetail/GET', { Id: id })
   expect(record).toMatchObject({ status: 20, isSetOrder: 1, driverId: driver.driverId, carNumber: driver.carNumber })
   expect(driver.driverId).toBe(1)
-  for (const orderStatus of [30, 40]) await drive('DriverCargo/UpdateddriverInfo', { id: cargoOrder.id, orderStatus })
+  for (const orderStatus of [30, 40])
+    await drive('DriverCargo/UpdateddriverInfo', { id: cargoOrder.id, createId: 1, orderStatus })
   await ask('AppMeet/Add', { orderId: cargoOrder.id, remark: '' })
   expect(await refusal('AppCargo/Del', { id })).toContain('已生成应付单')
   const form = { ...record, status: 50, price: 1000, driverPrice: 1000, imgs: [] }
-  expect(await refusal('AppCargo/updateCargoOrder', { ...form, price: 900 })).toContain('已生成应付单')
+  expect(await refusal('AppCargo/updateCargoOrder', { ...form, price: 900, driverPrice: 900 })).toContain(
+    '已生成应付单',
+  )
   await ask('AppCargo/updateCargoOrder', { ...form, remark: '补充说明' })
   await expectAgreement()
 })

@@ -1,41 +1,52 @@
 import { expect, test } from 'vitest'
 import { stores } from '#backend/lease/stores'
 import { storeVehicles } from '#backend/lease/vehicles'
-import { openPage } from '#tests/openPage'
+import { openPage, type TestApp } from '#tests/openPage'
 import { device, navigateTo } from '@/runtime'
 
 const LEASE = 'TavrinLease/pages'
 const photo = () => (device.pickFiles = async () => [new File(['x'], 'photo.jpg', { type: 'image/jpeg' })])
 
+const release = `${LEASE}/releaseCar/releaseCar`
+async function putUp(app: TestApp) {
+  await app.tap('商家车型')
+  await app.type('请输入品牌', '凌驮')
+  await app.wait(600)
+  await app.tap('凌驮汽车')
+  await app.tap('凌驮小金牛')
+  await app.tap('.picker-page__row')
+  photo()
+  await app.tap('添加图片')
+  await app.type('月租', '2999')
+  await app.type('期数', '12')
+  await app.tap('上架')
+}
+
 test('a vehicle that got no answer is put up once; the next one alike is another', async () => {
-  const release = `${LEASE}/releaseCar/releaseCar`
   const app = await openPage(release, { as: 'merchant' })
   const before = app.backend.rows(storeVehicles).length
-  async function putUp() {
-    await app.tap('商家车型')
-    await app.type('请输入品牌', '凌驮')
-    await app.wait(600)
-    await app.tap('凌驮汽车')
-    await app.tap('凌驮小金牛')
-    await app.tap('.picker-page__row')
-    photo()
-    await app.tap('添加图片')
-    await app.type('月租', '2999')
-    await app.type('期数', '12')
-    await app.tap('上架')
-  }
   app.fail('AddVehicle', 'unanswered')
-  await putUp()
+  await putUp(app)
   expect(app.route()).toBe(`${LEASE}/storeVehicle/storeVehicle`)
   expect(app.backend.rows(storeVehicles)).toHaveLength(before + 1)
 
   await navigateTo(release)
   await app.wait(1)
   app.fail('AddVehicle')
-  await putUp()
+  await putUp(app)
   await app.wait(9000)
   await app.tap('再次提交')
   expect(app.backend.rows(storeVehicles)).toHaveLength(before + 2)
+})
+
+test('a vehicle is found by what it is, though nobody can say what its store is called', async () => {
+  const app = await openPage(release, { as: 'merchant' })
+  app.fail('AddVehicle', 'unanswered', 'andGone')
+  await putUp(app)
+  app.fail('StoreQueryPageList', 500)
+  await app.restart()
+  await app.reconnect()
+  expect(app.route()).toBe(`${LEASE}/storeVehicle/storeVehicle`)
 })
 
 test('plans are what they say: one that was added and taken out again is no change', async () => {

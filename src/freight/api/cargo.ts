@@ -1,5 +1,6 @@
 import { calls, get, post } from '@/runtime'
 import { fleet, type StatusReply } from '@/store/backends'
+import type { STATUS } from './codes'
 import type { CargoOrder } from './orders'
 import type { Paged, Rows } from './paging'
 
@@ -168,7 +169,7 @@ export const cargos = calls(fleet, {
   AppCargoUpdateCargoInfo: post<CargoInfo, StatusReply>('/api/AppCargo/UpdateCargoInfo'),
   /** the same for a recorded order and a company dispatch */
   AppCargoupdateCargoOrder: post<CargoInfo, StatusReply>('/api/AppCargo/updateCargoOrder'),
-  AppCargoUpdateAppCargoStatus: post<{ id: [number]; status: 10 }, StatusReply<number>>(
+  AppCargoUpdateAppCargoStatus: post<{ id: [number]; status: typeof STATUS.published }, StatusReply<number>>(
     '/api/AppCargo/UpdateAppCargoStatus',
   ),
   AppCargoDel: post<{ id: number }, StatusReply>('/api/AppCargo/Del'),
@@ -184,7 +185,7 @@ export interface HallSearch extends Paged {
   endUseCarTime: string
   /** 1, 3 or 4 of `EnumCargoAscription` */
   ascription: number
-  status: 10
+  status: typeof STATUS.published
 }
 
 /** What drivers see of it, and how they take it. Whoever isn't the first is refused with `TAKEN`. */

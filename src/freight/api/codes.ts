@@ -11,6 +11,19 @@ export const EnumCargoStatus: Record<number, string> = {
   55: '已结算',
   [-1]: '取消订单',
 }
+export const STATUS = {
+  kept: 0,
+  published: 10,
+  taken: 20,
+  loaded: 30,
+  delivered: 40,
+  settling: 50,
+  settled: 55,
+  cancelled: -1,
+} as const
+/** Those that a driver is paid for, as lists are asked for them. */
+export const DELIVERED = [STATUS.delivered, STATUS.settling, STATUS.settled].join()
+
 /** the same, until it is delivered */
 export const EnumCargoStatusMini: Record<number, string> = {
   0: '待发布',
@@ -28,6 +41,7 @@ export const EnumCargoSettlement: Record<number, string> = { 1: '月结', 2: '�
 
 /** who may take a cargo: its `ascription` */
 export const EnumCargoAscription: Record<number, string> = { 1: '不限制', 2: '分公司', 3: '车队', 4: '个人' }
+export const ANYBODY = 1
 
 /** whether a new cargo is published at once */
 export const EnumCargoSendStatus: Record<number, string> = { 0: '暂存', 10: '直接发布' }
@@ -44,6 +58,7 @@ export const LOST = 3
 
 /** whether a driver took the cargo, or staff wrote down who carries it: its `isSetOrder` */
 export const EnumCargoIsSetOrder: Record<number, string> = { 0: '接单货源', 1: '录单货源' }
+export const RECORDED = 1
 
 /** `cargoMode` of a cargo that the company sends out for a deposit and an information fee */
 export const DISPATCH = 2

@@ -1,6 +1,7 @@
 import { calls, post } from '@/runtime'
 import { fleet, type StatusReply } from '@/store/backends'
 import type { Cargo, CargoMoney, Ends } from './cargo'
+import type { STATUS } from './codes'
 import type { Paged, Rows } from './paging'
 
 type Trip = Pick<
@@ -78,11 +79,11 @@ export const orders = calls(fleet, {
   AppDriverOrderSign: post<{ id: number; updateId: number }, StatusReply>('/api/AppDriverOrder/Sign'),
 })
 
-/** How a driver brings an order further: 30 loaded, 40 delivered, -1 cancelled. The token says who drives, not `createId`. */
+/** How a driver brings an order further. The token says who drives, not `createId`. */
 export interface OrderStep {
   id: number
   createId: number
-  orderStatus: -1 | 30 | 40
+  orderStatus: typeof STATUS.cancelled | typeof STATUS.loaded | typeof STATUS.delivered
   cancelReason?: string
   arriveImg?: string
 }

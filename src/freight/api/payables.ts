@@ -1,6 +1,7 @@
 import { calls, post } from '@/runtime'
 import { fleet, type StatusReply } from '@/store/backends'
 import type { CargoOrder, OrderRow } from './orders'
+import type { LOST } from './codes'
 import type { Paged, Rows } from './paging'
 import type { Ends } from './cargo'
 
@@ -61,7 +62,7 @@ export const payables = calls(fleet, {
   /** with its payments */
   AppMeetDel: post<{ id: [number] }, StatusReply>('/api/AppMeet/Del'),
   /** 3 lost, 0 expected after all */
-  AppMeetUpdateMeetStatus: post<{ id: number; status: 0 | 3 }, StatusReply>('/api/AppMeet/UpdateMeetStatus'),
+  AppMeetUpdateMeetStatus: post<{ id: number; status: 0 | typeof LOST }, StatusReply>('/api/AppMeet/UpdateMeetStatus'),
   /** delivered orders without a payable */
   AppMeetUnsettledQueryPageList: post<Paged & { fullName: string }, Rows<OrderRow>>(
     '/api/AppMeet/UnsettledQueryPageList',

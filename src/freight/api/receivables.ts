@@ -1,6 +1,7 @@
 import { calls, post } from '@/runtime'
 import { fleet, type StatusReply } from '@/store/backends'
 import type { Ends } from './cargo'
+import type { LOST } from './codes'
 import type { Paged, Rows } from './paging'
 import type { MoneySearch } from './payables'
 
@@ -67,7 +68,7 @@ export const receivables = calls(fleet, {
   /** all of them or none */
   AppReceiptAddBatchReceipt: post<NewReceivable[], StatusReply>('/api/AppReceipt/AddBatchReceipt'),
   /** 3 lost, 0 expected after all */
-  AppReceiptUpdateStatus: post<{ id: number; status: 0 | 3 }, StatusReply>('/api/AppReceipt/UpdateStatus'),
+  AppReceiptUpdateStatus: post<{ id: number; status: 0 | typeof LOST }, StatusReply>('/api/AppReceipt/UpdateStatus'),
 })
 export const receipts = calls(fleet, {
   /** `data2` is what they come to */

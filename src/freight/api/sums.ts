@@ -1,5 +1,6 @@
 import { decimal, multiply, sum } from '../../utils/money.ts'
 import type { CargoMoney } from './cargo.ts'
+import { DISPATCH } from './codes.ts'
 
 /*
  * What a cargo's money comes to. Records stay as the backend has sent them, `allPrice` without information fee and
@@ -8,7 +9,6 @@ import type { CargoMoney } from './cargo.ts'
 
 type Money = Partial<{ [Field in keyof CargoMoney]: number | string | null }>
 type Typed = number | string | null | undefined
-const DISPATCH = 2
 const isDispatch = ({ cargoMode }: Money) => Number(cargoMode) === DISPATCH
 const cents = (amount: Typed): number => decimal(amount).toDecimalPlaces(2).toNumber()
 

@@ -81,6 +81,15 @@ export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
   }
 
   const inTime = useLook()
+  /** What was turned down shows how the debt stands by now: a colleague was faster. */
+  async function orRead<T>(sending: Promise<T>): Promise<T> {
+    try {
+      return await sending
+    } catch (error) {
+      void inTime(read)
+      throw error
+    }
+  }
   const time = format(new Date(), 'yyyy-MM-dd hh:mm:ss')
   const part: Form<Part> = useForm<Part, Reply>({
     subject: id,
@@ -101,14 +110,7 @@ export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
       ],
     ],
     shared: true,
-    async send(typed) {
-      try {
-        return await debt.book(typed, row.value!)
-      } catch (error) {
-        void inTime(read) // less may be due by now
-        throw error
-      }
-    },
+    send: typed => orRead(debt.book(typed, row.value!)),
     async listed() {
       // Whatever comes of it, it is told over what is settled by now.
       const all = allRows(async page => (await debt.booked({ ...asked, ...page })).data)
@@ -124,7 +126,7 @@ export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
     title: now => `您确定要${turned(now)}吗?`,
     text: '',
     send: lookFirst(
-      now => debt.expect(now, isLost(now) ? 0 : LOST),
+      now => orRead(debt.expect(now, isLost(now) ? 0 : LOST)),
       async now => isLost(await read()) !== isLost(now),
     ),
     done: (_, reply) => leave(reply?.message || '操作成功'),

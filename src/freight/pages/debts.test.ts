@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cargos, payments, receipts, receivables } from '#backend/fleet/freight/rows'
+import { cargos, payables, payments, receipts, receivables } from '#backend/fleet/freight/rows'
 import { jobs } from '#backend/fleet/organisation/jobs'
 import { openPage, type TestApp } from '#tests/openPage'
 
@@ -119,6 +119,17 @@ test('what is due is read anew after a refusal; nothing more is taken for a debt
   colleaguePays(app, 500)
   await app.restart()
   expect([due(app), app.find('footer')]).toEqual(['0', null])
+})
+
+test('whoever gives a debt up after a colleague sees that it is given up', async () => {
+  const app = await openPage('freight/pages/meet/meet', { as: 'freight' })
+  await payment(app)
+  app.backend.find(payables, OPEN)!.isLost = true
+  await app.tap('设为坏账')
+  await app.tap('确定')
+  expect(app.text()).toContain('单据状态已变化')
+  await app.tap('取消')
+  expect(app.find('footer')!.textContent).toContain('设为正常')
 })
 
 test('what is ticked besides after a lost answer is billed, too', async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { cargos, orders } from '#backend/fleet/freight/rows'
+import { take } from '#backend/fleet/freight/trips'
 import { openPage } from '#tests/openPage'
 
 const DETAIL = 'freight/pages/index/detail'
@@ -39,6 +40,17 @@ test('whoever is first gets it, though it can’t be read again', async () => {
   await app.tap('接单')
   await app.tap('确定')
   expect(app.text()).toContain('接单成功')
+})
+
+test('whoever was second hears so, though the answer got lost', async () => {
+  const app = await openPage(`${DETAIL}?id=1`, { as: 'driver' })
+  take(app.backend, app.backend.find(cargos, 1)!, 2)
+  app.fail('GetDetail', 500)
+  app.fail('AddDriverOrderInfo', 'unanswered')
+  await app.tap('接单')
+  await app.tap('确定')
+  expect(app.text()).toContain('该货源已被其他司机接单')
+  expect(app.text()).not.toContain('可能已经成功')
 })
 
 test('nobody deletes a cargo from under its driver unawares', async () => {

@@ -217,6 +217,7 @@ test('a recorded order goes to its driver; whose parts are typed needs no freigh
   expect(sent(app, 'AddCargoOrder')).toMatchObject([
     { id: 0, status: 10, isSetOrder: 1, ascription: 0, driverId: 2, fullName: '马俊杰', comPanyPrice: 300 },
   ])
+  expect(app.route()).toBe('freight/pages/cargo/cargo')
   await app.back()
   expect(app.find('[role="tab"][aria-selected="true"]')!.textContent).toContain('录入订单')
 })
@@ -285,4 +286,17 @@ test('a lost answer: what is there is not published twice', async () => {
   await late()
   expect(app.route()).toBe('freight/pages/cargo/cargo')
   expect(sent(app, 'AddAppCargo')).toMatchObject([{ distance: 28.54 }])
+})
+
+test('while the way is still measured, a second tap changes nothing: what is to be kept isn’t published', async () => {
+  const app = await open()
+  await fill(app)
+  await app.tap('不限制')
+  await app.type('运费', '300')
+  const late = app.hold('direction')
+  await place(app, 1, '虎门服装城')
+  await app.tap('暂存')
+  await app.tap('发布')
+  await late()
+  expect(sent(app, 'AddAppCargo')).toMatchObject([{ status: 0 }])
 })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { receipts } from '#backend/fleet/freight/rows'
+import { bill } from '#backend/fleet/freight/money'
+import { cargos, receipts, receivables } from '#backend/fleet/freight/rows'
 import { openPage } from '#tests/openPage'
 
 const LIST = 'freight/pages/receipt/receipt'
@@ -22,6 +23,24 @@ test('what has been ticked and is no longer shown is billed no more', async () =
   await app.wait(500)
   await app.tap('确定')
   expect(app.text()).toContain('请选择需要生成的货源')
+})
+
+test('a bill says what is due by now, though the freight was changed or a colleague was faster', async () => {
+  const app = await openPage('freight/pages/receipt/add', { as: 'freight' })
+  await app.tap('.record-card', 0)
+  await app.tap('.record-card', 1)
+  const [changed, billed] = app
+    .all('.record-card h3')
+    .slice(0, 2)
+    .map(({ textContent }) => app.backend.rows(cargos).find(({ sourceNo }) => sourceNo === textContent!.trim())!)
+  changed!.allPrice = 1234.5
+  bill(app.backend, billed!)
+  await app.tap('确定(2)')
+  await app.tap('确定')
+  expect(app.text()).toContain('共1单，1234.5元')
+  await app.tap('确定')
+  expect(app.backend.rows(receivables)[0]).toMatchObject({ cargoId: changed!.id, amount: 1234.5 })
+  expect(app.text()).toContain('生成成功')
 })
 
 test.each([

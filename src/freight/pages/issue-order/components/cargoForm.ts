@@ -3,7 +3,7 @@ import { format } from '@/utils/dates'
 import { decimal, sum } from '@/utils/money'
 import type { Cargo, CargoInfo } from '../../../api/cargo'
 import { carModelOf } from '../../../api/carModels'
-import { DISPATCH } from '../../../api/codes'
+import { ANYBODY, DISPATCH, RECORDED, STATUS } from '../../../api/codes'
 import { netFreight, sharesOf, splitFreight, wholeFreight } from '../../../api/sums'
 import { markOf, placeOf } from '../../../components/places'
 
@@ -12,7 +12,6 @@ export const TIME = 'yyyy-MM-dd hh:mm:ss'
 
 /** How a new cargo comes about, its `isSetOrder`: drivers take it, one has been agreed on, or the company sends it out. */
 export const OPEN = 0
-export const RECORDED = 1
 export const COLLECTED = 2
 
 type Typed =
@@ -35,7 +34,7 @@ const noFees = { messageMoney: null, depositMoney: null }
 
 export const blankCargo = (mode: number, companyId: number | undefined): CargoForm => ({
   id: 0,
-  status: 0,
+  status: STATUS.kept,
   isSetOrder: mode,
   settlement: 1,
   ascription: 0,
@@ -132,7 +131,7 @@ export function rulesFor(form: CargoForm): Rule<CargoForm>[] {
       ? ([[() => Number(form.driverId), '请选择接单司机']] as Rule<CargoForm>[])
       : ([
           [() => form.ascription, '专属范围不能为空'],
-          [() => form.ascription === 1 || form.ascriptionId, '专属不能为空'],
+          [() => form.ascription === ANYBODY || form.ascriptionId, '专属不能为空'],
         ] as Rule<CargoForm>[])),
     ['price', '运费不能为空'],
     [() => form.price, '运费不能为0'],
