@@ -114,6 +114,23 @@ test.each(Object.entries(doors))(
   },
 )
 
+test('a colleague’s half of the rent isn’t taken for the user’s, which never arrived', async () => {
+  const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
+  await app.tap('.record-card')
+  const half = due(app) / 2
+  await app.choose('支付类型', '银行转账')
+  await app.type('实收金额', String(half))
+  app.fail('AppFinanceIncome/AddIncome', 504, 'andGone')
+  await app.tap('提交')
+  takeToo(app, half)
+  await app.reconnect()
+  await app.tap('重新确认')
+  expect(app.text()).toMatch(/可能已经成功。要再提交一次吗/)
+  await app.tap('再次提交')
+  expect(app.text()).toContain('收款成功')
+  expect(app.backend.rows(receipts).slice(0, 2)).toMatchObject([{ payType: 3 }, { payType: 1 }])
+})
+
 test('rent is booked though nobody may look what is due', async () => {
   const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
   await app.tap('.record-card')
