@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { policies } from '#backend/fleet/vehicles/records'
 import { dayFromNow } from '#backend/time'
+import { navigateTo } from '@/runtime'
 import { openPage } from '#tests/openPage'
 import { dayAfter } from '@/utils/periods'
 
@@ -104,4 +105,15 @@ test('cover that runs out is renewed by a policy of its own', async () => {
   expect(its).toMatchObject([{ insureAmount: 1250 }, before])
   expect(rows()).not.toContain(due)
   expect(rows().length).toBeGreaterThan(5)
+})
+
+test('whoever deletes a policy that runs out stays in the list of those due', async () => {
+  const app = await openPage('qm/pages/home/home', { as: 'fleet' })
+  await navigateTo('qm/pages/carinfo/carInsureListDq')
+  await app.wait(1)
+  await app.tap('.record-card')
+  await app.tap('删除')
+  await app.tap('.van-dialog__confirm')
+  await app.wait(1500)
+  expect(app.route()).toBe('qm/pages/carinfo/carInsureListDq')
 })
