@@ -1,12 +1,17 @@
+interface Row {
+  driverId?: number
+  leaseDriverId?: number
+  fullName?: string
+  driverName?: string
+}
+
 /**
- * The rows of one customer. Lists are asked for by name, and 陈国栋 also finds what is 陈国栋（个体）'s: where a row tells whose
- * it is, that counts.
+ * The rows of one customer. Lists are asked for by name, and 陈国栋 also finds what is 陈国栋（个体）'s: a row tells whose it is
+ * by an id, or by the name alone.
  */
-export const onlyOf = <Row extends { driverId?: number; leaseDriverId?: number }>(
-  customer: string | undefined,
-  rows: readonly Row[],
-): Row[] =>
+export const onlyOf = <R extends Row>(id: string | undefined, name: string | undefined, rows: readonly R[]): R[] =>
   rows.filter(row => {
-    const id = row.leaseDriverId ?? row.driverId
-    return !customer || !id || Number(id) === Number(customer)
+    if (!id) return true
+    const its = row.leaseDriverId ?? row.driverId
+    return its ? Number(its) === Number(id) : !name || (row.fullName ?? row.driverName) === name
   })

@@ -50,13 +50,17 @@ export function useRenewal<F extends object>(form: RecordForm<F>, renewal: Renew
   watch(() => form.state === 'ready' && days.map(day => form.value[day]).join(), ask)
 }
 
-/** The way back from the new one: the list of what runs out loses the old one's row. */
-export function useRenewed(): (reply: unknown) => Promise<string | undefined> {
+/** What makes a form that of the new one: its way back, on which the list of what runs out loses the old one's row. */
+export function useRenewed() {
   const { leave } = usePage()
   const { renews } = usePageQuery()
-  return async reply => {
-    if (!renews) return messageOf(reply)
-    await leave(messageOf(reply), { renewed: Number(renews) })
-    return undefined
+  return {
+    /** However it is begun again, what went out without an answer is found. */
+    subject: renews,
+    async done(reply: unknown): Promise<string | undefined> {
+      if (!renews) return messageOf(reply)
+      await leave(messageOf(reply), { renewed: Number(renews) })
+      return undefined
+    },
   }
 }

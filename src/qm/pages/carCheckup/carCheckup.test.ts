@@ -46,6 +46,26 @@ test('an inspection that is overdue is renewed from the list of those due, and t
   expect(app.text()).not.toContain(plate)
 })
 
+test('a renewal that went out without an answer is known, however it is begun again', async () => {
+  const { app, plate, its, old } = await dueInspection()
+  await app.tap('新增一条年检')
+  await app.type('本次年检人', '吴海波')
+  await app.choose('下次年检时间')
+  app.fail('AppCarCheckup/Add', 'unanswered', 'andGone')
+  await app.tap('提交')
+  await app.back()
+  await app.reconnect()
+
+  await app.tap(plate)
+  await app.type('本次年检金额', '410')
+  await app.choose('本次年检时间', String(new Date().getFullYear() + 1))
+  await app.tap('新增一条年检')
+  expect(app.text()).toContain('上次提交已经成功')
+  await app.wait(1500)
+  expect(app.route()).toBe('qm/pages/carinfo/carInfoCheckupListDq')
+  expect(its()).toMatchObject([{ chackAmount: 320.5 }, old])
+})
+
 test('whoever mends the old one changes that; whoever steps back from the question has changed no day', async () => {
   const { app, its, old } = await dueInspection()
   await app.back()

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { policies } from '#backend/fleet/vehicles/records'
 import { dayFromNow } from '#backend/time'
+import { navigateTo } from '@/runtime'
 import { openPage } from '#tests/openPage'
 import { dayAfter } from '@/utils/periods'
 
@@ -82,19 +83,37 @@ test('cover that runs out is renewed by a policy of its own', async () => {
   const rows = () => app.all('.record-card').map(card => card.textContent)
   const [due] = rows()
   const [old] = app.backend.rows(policies).filter(({ insureEndTime }) => insureEndTime === dayFromNow(-7))
-  await app.tap('.record-card')
-  await app.tap('保险起始日')
-  await app.tap(String(new Date().getFullYear() + 1))
-  await app.tap('确认')
-  await app.tap('新增一条保单')
-  await app.tap('结束日期')
-  await app.tap('确认')
+  let fee = 1250
+  const renew = async () => {
+    await app.tap('.record-card')
+    await app.type('保费', String(fee++))
+    await app.choose('保险起始日', String(new Date().getFullYear() + 1))
+    await app.tap('新增一条保单')
+  }
+  await renew()
+  await app.choose('结束日期')
   const before = { ...old }
+  // Nobody knows whether it has arrived, and the user begins again.
+  app.fail('Addnew', 'unanswered', 'andGone')
   await app.tap('提交')
+  await app.back()
+  await app.reconnect()
+  await renew()
   await app.wait(1500)
   const { carId, insureType } = before
   const its = app.backend.rows(policies).filter(one => one.carId === carId && one.insureType === insureType)
-  expect(its).toMatchObject([{ insureNo: '' }, before])
+  expect(its).toMatchObject([{ insureAmount: 1250 }, before])
   expect(rows()).not.toContain(due)
   expect(rows().length).toBeGreaterThan(5)
+})
+
+test('whoever deletes a policy that runs out stays in the list of those due', async () => {
+  const app = await openPage('qm/pages/home/home', { as: 'fleet' })
+  await navigateTo('qm/pages/carinfo/carInsureListDq')
+  await app.wait(1)
+  await app.tap('.record-card')
+  await app.tap('删除')
+  await app.tap('.van-dialog__confirm')
+  await app.wait(1500)
+  expect(app.route()).toBe('qm/pages/carinfo/carInsureListDq')
 })

@@ -62,16 +62,24 @@ test('a contract is found by a part of its number and handed back whole', async 
   expect([app.route(), picked]).toEqual(['qm/pages/opener', [expect.objectContaining({ id, fullName: '黄建军' })]])
 })
 
-test('a customer’s contracts are theirs alone, not those of others whose names hold theirs', async () => {
-  const namesake = ({ find, rows }: Backend) => {
-    find(customers, 11)!.fullName = '陈国栋（个体）'
-    const own = rows(contracts).find(({ customerId }) => customerId === 11)!
-    // so many that a page of the list holds no other
-    rows(contracts).unshift(...Array.from({ length: 12 }, (_, at) => ({ ...own, id: 800 + at, createTime: '2027' })))
-  }
-  const app = await openPage('qm/pages/sjDriver/detail?id=4', { as: 'fleet', prepare: namesake })
-  await app.tap('签约记录')
-  const own = app.backend.rows(contracts).filter(({ customerId }) => customerId === 4)
-  expect(app.all('.record-card')).toHaveLength(own.length)
-  expect(app.text()).not.toContain('个体')
-})
+test.each([true, false])(
+  'a customer’s contracts are theirs alone, not those of others whose names hold theirs (told by id: %s)',
+  async hasId => {
+    const namesake = (world: Backend) => {
+      const { find, rows, fetch } = world
+      world.fetch = async request => {
+        const text = await (await fetch(request)).text()
+        return new Response(hasId ? text : text.replaceAll('"leaseDriverId"', '"_"'))
+      }
+      find(customers, 11)!.fullName = '陈国栋（个体）'
+      const own = rows(contracts).find(({ customerId }) => customerId === 11)!
+      // so many that a page of the list holds no other
+      rows(contracts).unshift(...Array.from({ length: 12 }, (_, at) => ({ ...own, id: 800 + at, createTime: '2027' })))
+    }
+    const app = await openPage('qm/pages/sjDriver/detail?id=4', { as: 'fleet', prepare: namesake })
+    await app.tap('签约记录')
+    const own = app.backend.rows(contracts).filter(({ customerId }) => customerId === 4)
+    expect(app.all('.record-card')).toHaveLength(own.length)
+    expect(app.text()).not.toContain('个体')
+  },
+)

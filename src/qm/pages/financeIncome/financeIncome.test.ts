@@ -114,6 +114,47 @@ test.each(Object.entries(doors))(
   },
 )
 
+test.each([
+  ['listed', 'chosen'],
+  ['chosen', 'listed'],
+])(
+  'a receipt that went out without an answer is known, whichever door leads back to it (%s, %s)',
+  async (one, other) => {
+    const app = await openPage('qm/pages/home/home', { as: '财务' })
+    await navigateTo('qm/pages/repaymentYs/repaymentYsList', { carNumber: app.backend.find(cars, 2)!.carNumber })
+    await app.wait(1)
+    await doors[one]!(app)
+    const before = due(app)
+    await app.choose('支付类型', '微信')
+    await app.type('实收金额', '100')
+    app.fail('AppFinanceIncome/AddIncome', 'unanswered', 'andGone')
+    await app.tap('提交')
+    await app.back()
+    await app.reconnect()
+    await doors[other]!(app)
+    expect(app.text()).toContain('上次提交已经成功')
+    expect(app.text()).toContain(`应收款 ￥${before - 100} 类型 租金`)
+    expect(sent(app)).toHaveLength(1)
+  },
+)
+
+test('a colleague’s half of the rent isn’t taken for the user’s, which never arrived', async () => {
+  const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
+  await app.tap('.record-card')
+  const half = due(app) / 2
+  await app.choose('支付类型', '银行转账')
+  await app.type('实收金额', String(half))
+  app.fail('AppFinanceIncome/AddIncome', 504, 'andGone')
+  await app.tap('提交')
+  takeToo(app, half)
+  await app.reconnect()
+  await app.tap('重新确认')
+  expect(app.text()).toMatch(/可能已经成功。要再提交一次吗/)
+  await app.tap('再次提交')
+  expect(app.text()).toContain('收款成功')
+  expect(app.backend.rows(receipts).slice(0, 2)).toMatchObject([{ payType: 3 }, { payType: 1 }])
+})
+
 test('rent is booked though nobody may look what is due', async () => {
   const app = await openPage('qm/pages/repaymentYs/repaymentYsList', { as: '财务' })
   await app.tap('.record-card')
@@ -132,11 +173,13 @@ test('the instalment belongs to the car that is chosen, and is one that is still
     await app.tap(app.backend.find(cars, id)!.carNumber)
   }
   await pick(2)
+  await app.type('实收金额', '88.5')
   await app.tap('期数')
   await app.tap('.instalment.closed')
   expect(app.text()).toContain('只有未完成和申请中状态的单据才可收钱！')
   await app.tap('.instalment:not(.closed)')
   expect(app.text()).toMatch(/期数 租金-([\d.]+)元\/\d+期.*应收金额 \1/s)
+  expect(app.text()).toContain('实收金额 88.5 元')
   await pick(3)
   expect(app.text()).toMatch(/期数 请选择 收款类型 - 应收日期 - 应收金额 -/)
   await app.tap('提交')

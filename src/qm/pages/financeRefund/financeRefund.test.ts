@@ -145,3 +145,25 @@ test('nobody is asked about a deposit that a colleague has paid meanwhile: their
   await app.wait(9000)
   expect([app.text(), app.sent('RefundSubmit').length]).toEqual([expect.not.stringContaining('再次提交'), 1])
 })
+
+test('a note that never arrived isn’t taken for the last one, which names the same amount', async () => {
+  const app = await openPage('qm/pages/financeRefund/yfOrYfRefundList?refundStatus=0', { as: '财务' })
+  const note = async (remark: string) => {
+    await app.tap('.record-card')
+    await app.type('备注', remark)
+    await app.choose('退押金状态', '未完成')
+  }
+  await note('分两次退')
+  await app.type('实退金额', '50.5')
+  await app.choose('实付日期')
+  const entry = app.backend.find(refunds, app.query().id)!
+  await app.tap('提交')
+  await app.wait(2000)
+  await note('客户改了账号')
+  app.fail('RefundSubmit', 'offline', 'andGone')
+  await app.tap('提交')
+  await app.reconnect()
+  await app.wait(9000)
+  await app.tap('再次提交')
+  expect(entry).toMatchObject({ amount: 50.5, remark: '客户改了账号', refundStatus: 0 })
+})

@@ -81,7 +81,7 @@ test('the way of taking cars back changes after a question, and a failure frees 
 
 test.each([
   [1, '是否关闭简化流程，启用标准流程'],
-  [2, '是否关闭标准流程，启用简化流程'], // nobody tells: it can be changed all the same
+  [2, '是否启用简化流程'], // nobody tells: it can be changed all the same
 ])('a way of taking cars back that couldn’t be read %i times is read before it changes', async (times, question) => {
   const app = await openPage('qm/pages/notice/notice', {
     as: 'fleet',

@@ -23,13 +23,15 @@ export function useReturnFlow() {
   async function change() {
     if (!isKnown) await inTime(read)
     const simple = !flow.simple
-    const question = simple ? '是否关闭标准流程，启用简化流程' : '是否关闭简化流程，启用标准流程'
-    if (!(await ask('', { title: question }))) return
+    const [now, next] = simple ? ['标准', '简化'] : ['简化', '标准']
+    const title = isKnown ? `是否关闭${now}流程，启用${next}流程` : `是否启用${next}流程`
+    if (!(await ask('', { title }))) return
     changes++
     flow.busy = true
     try {
       await saveReturnFlow(companyId, simple ? 'simple' : 'standard')
       flow.simple = simple
+      isKnown = true
     } finally {
       changes++
       flow.busy = false
