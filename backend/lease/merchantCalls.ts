@@ -98,6 +98,7 @@ export default desk(({ get, post }) => {
   })
   post('/api/AppStoreInfo/AddStoreInfo', (call: MerchantCall) => {
     must(call.me.type === 1, '只有总店账号可以新增门店')
+    call.rows(storeVehicles) // each store that is there by then is given some: a new one has none
     return saved(call, shop.add(call))
   })
   post('/api/AppStoreInfo/UpdateStoreInfo', (call: MerchantCall) => saved(call, shop.edit(call)))

@@ -54,7 +54,8 @@ async function expectAgreement() {
     const { porject, payInfo, jdinfo, ...order } = await detail(row.id)
     expect(bills.get(row.id)).toBe(row.totalPrices)
     const labour = porject.filter(({ type }: Any) => type === 1)
-    const isOpen = order.workStatus < 4
+    // A wash is worked on until it is done, paid or not.
+    const isOpen = order.workStatus < 4 || (order.workType === 6 && order.workStatus !== 6)
     expect(toSend.some(({ id }) => id === row.id)).toBe(isOpen && labour.some(({ status }: Any) => status === 0))
     expect(short.some(({ id }) => id === row.id)).toBe(
       order.workStatus !== 6 && porject.some((line: Any) => line.type === 2 && line.partsStatus !== 1),
@@ -185,6 +186,29 @@ test('a job for two builders is interrupted, turned down, done again and passed'
   await ask('WorkorderBuild/QualityBatch', { ...task, qualityStatus: 1, returnReason: '' })
   await becomes({ buildStatus: 4, qualityStatus: 1, returnReason: '' })
   await ask('WorkOrder/CompleteWorkOrder', { id: 1 })
+  await expectAgreement()
+})
+
+test('a wash that is paid first is still to be dispatched, done and checked, and stays paid', async () => {
+  const id = 17
+  await ask('WorkOrder/StatementWorkOrder', { workOrderId: id })
+  const { jdinfo, porject } = await detail(id)
+  const itemlist = [{ payAcount: '', skPrice: jdinfo.ssPrice, sktype: 1 }]
+  await ask('BakPay/AddSell', { orderId: id, itemlist, skTime: at, skUserId: 2 })
+  await expectAgreement()
+  const [job] = porject
+  await ask('WorkorderBuild/SendWorkOrder', { workOrderId: id, items: [{ id: job.id, builderUser: '3' }] })
+  const tasks = async (buildStatus: string) =>
+    (await all('WorkorderBuild/QueryWorkorderBuildList', { buildStatus })).some(({ workId }) => workId === id)
+  const buildIds = (await ask('WorkorderBuild/WorkorderBuildDetail/GET', { id })).project.map(
+    ({ buildId }: Any) => buildId,
+  )
+  await ask('WorkorderBuild/StartBuildBatch', { id: buildIds })
+  expect([await tasks('0,1,2,3'), await tasks('4')]).toEqual([true, false])
+  await ask('WorkorderBuild/CompleteOrderBatch', { id: buildIds })
+  expect([await tasks('0,1,2,3'), await tasks('4')]).toEqual([false, true])
+  await ask('WorkorderBuild/QualityBatch', { id: buildIds, qualityStatus: 1, returnReason: '' })
+  expect(await detail(id)).toMatchObject({ workStatus: 7 })
   await expectAgreement()
 })
 

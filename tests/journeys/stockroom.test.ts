@@ -22,20 +22,21 @@ journey(
     await phone.tap('B1货架')
     await phone.type('运费', '12.5')
 
-    phone.expectTrouble(/PlProcureStockentry|ERR_FAILED/)
-    const call = '**/PlProcureStockentry'
+    phone.expectTrouble(/PlProcureStockentry|GetStockentryList|ERR_FAILED/)
+    const [call, look] = ['**/PlProcureStockentry', '**/GetStockentryList']
     await phone.page.route(call, async route => {
       await route.fetch()
+      await phone.page.route(look, each => each.abort())
       await route.abort()
     })
     await phone.tap('保存')
     await phone.sees('可能已经成功')
-    await phone.page.unroute(call)
-    await phone.reload() // the phone has ended the app meanwhile
-    await phone.sees('接着上次没提交的内容填写')
+    await phone.sees('重新确认')
     await phone.sees('B1货架')
     await phone.shot('a stock-in without an answer')
-    await phone.tap('保存')
+    await phone.page.unroute(look)
+    await phone.reload() // the phone has ended the app meanwhile
+    await phone.sees('上次提交已经成功')
     await phone.isAt(STOCK_INS)
     await phone.sees('制动液')
     await phone.tap('待入库')

@@ -56,7 +56,7 @@ journey('two colleagues settle and pay one order', { as: 'workshop', at: `${BILL
   await phone.sees('￥990')
 
   await other.tap('结单收款')
-  await other.sees('工单已结单')
+  await other.sees('这条记录已不能修改')
   await other.tap('去收款')
   for (const one of [phone, other]) await one.tap('现金')
   await phone.tap('确认收款')

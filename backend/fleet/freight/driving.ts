@@ -8,6 +8,7 @@ import type { World } from '../../world.ts'
 import { wheel } from '../drivers/wheel.ts'
 import { foundOrders, listOrders, type Trip } from './dispatch.ts'
 import { cargos, orders, type Cargo } from './rows.ts'
+import { orderOf } from './standing.ts'
 import { tellCargo, tellCargoRow, tellOrderDetail, within } from './telling.ts'
 import { isFor, proceed, take } from './trips.ts'
 
@@ -54,12 +55,11 @@ export default wheel(({ get, post }) => {
   for (const action of ['GetDetail', 'GetPubDetail'])
     get(`/api/DriverCargo/${action}`, call => {
       const cargo = call.find(cargos, call.query.id)
-      const isOwn = (order: { driverId: number }) => order.driverId === call.me.id
-      const told = cargo && tellCargo(call, cargo, isOwn)
-      must(told && (told.cargoOrder || (cargo.stage !== 0 && isFor(call, cargo, call.me))), '该货源不存在或已被删除')
-      // Customers' names, phones and prices are for whoever may still take it, and for whoever has.
-      must(told.cargoOrder || cargo.stage === 10, '该货源已被其他司机接单')
-      return status.ok(told)
+      const isOwn = cargo && orderOf(call, cargo)?.driverId === call.me.id
+      // What the office has given to a driver by itself was never in the hall.
+      const wasInHall = cargo && cargo.stage !== 0 && cargo.isSetOrder !== 1 && isFor(call, cargo, call.me)
+      must(isOwn || wasInHall, '该货源不存在或已被删除')
+      return status.ok(tellCargo(call, cargo!))
     })
   post<{ cargoId: number }>('/api/DriverCargo/AddDriverOrderInfo', call => {
     const cargo = call.find(cargos, call.body.cargoId)

@@ -43,11 +43,10 @@ export const tellCargoRow = (world: World, cargo: Cargo): CargoRow => ({
   ...{ id: cargo.id, status: statusOf(world, cargo), ...tripOf(cargo), ...moneyOf(cargo), ...endsOf(cargo) },
 })
 
-/** With the order, if it may be known. */
-export function tellCargo(world: World, cargo: Cargo, mayKnow: (order: Order) => boolean = () => true): CargoRecord {
+/** With its order, whichever driver has it. */
+export function tellCargo(world: World, cargo: Cargo): CargoRecord {
   const { stage: _, companyId: __, createTime: ___, ...told } = cargo
-  const found = orderOf(world, cargo)
-  const order = found && mayKnow(found) ? found : undefined
+  const order = orderOf(world, cargo)
   const { driverId = 0, fullName = '', carId = 0, carNumber = '' } = (cargo.isSetOrder === 1 && order) || {}
   return {
     ...{ ...told, status: statusOf(world, cargo), driverId, fullName, carId, carNumber },

@@ -12,7 +12,7 @@ import { EnumWorkOrderItemStatus } from '../../../src/maintenance/api/codes.ts'
 import { must, paged, status } from '../../replies.ts'
 import { isOneOf, latest, speaksOf } from '../asked.ts'
 import { desk, type Shop, type ShopCall } from '../desk.ts'
-import { COMPLETED, foundOrder, LABOUR, OPEN, orders, PAID, PART, SETTLED, type Order } from '../orders/orders.ts'
+import { COMPLETED, foundOrder, LABOUR, orders, PAID, PART, SETTLED, workedOn, type Order } from '../orders/orders.ts'
 import { carOf, stateOf } from '../orders/telling.ts'
 import { namesOf } from '../people/staff.ts'
 import { assigned, dispatch, finishWork, interrupt, pass, reject, start, type Assigned, type Work } from './tasks.ts'
@@ -21,11 +21,11 @@ interface Searched {
   keyword?: string
 }
 
-/** The shop's orders in these states, the latest first, by plate, number or builder. */
-function listed(call: ShopCall<Searched>, states: readonly number[], fits: (order: Order) => boolean) {
+/** The shop's orders that are worked on, or are in one of these states, the latest first, by plate, number or builder. */
+function listed(call: ShopCall<Searched>, more: readonly number[], fits: (order: Order) => boolean) {
   return call
     .rows(orders)
-    .filter(order => call.sees(order) && states.includes(order.workStatus) && fits(order))
+    .filter(order => call.sees(order) && [...workedOn(order), ...more].includes(order.workStatus) && fits(order))
     .filter(order =>
       speaksOf(
         call.body.keyword,
@@ -89,7 +89,7 @@ export default desk(({ get, post }) => {
   post<Searched>('/api/WorkorderBuild/SendWorkorderList', call =>
     paged(
       call,
-      listed(call, OPEN, order => labourOf(order).some(({ task }) => !task)),
+      listed(call, [], order => labourOf(order).some(({ task }) => !task)),
       order => tellDispatch(call, order),
     ),
   )
@@ -118,7 +118,7 @@ export default desk(({ get, post }) => {
       call,
       listed(
         call,
-        [...OPEN, COMPLETED, SETTLED, PAID],
+        [COMPLETED, SETTLED, PAID],
         order => assigned(order).length > 0 && isOneOf(call.body.buildStatus, stateOfAll(order)),
       ),
       (order): BuildTask => {
@@ -160,7 +160,7 @@ export default desk(({ get, post }) => {
   post<Searched>('/api/WorkorderBuild/QualityTaskList', call =>
     paged(
       call,
-      listed(call, [...OPEN, COMPLETED], order => waiting(order).length > 0),
+      listed(call, [COMPLETED], order => waiting(order).length > 0),
       (order): QualityTask => {
         const { carNumber, modeName } = carOf(call, order)
         return {
@@ -175,7 +175,7 @@ export default desk(({ get, post }) => {
   post<Searched>('/api/WorkorderBuild/SendQualityWorkorderList', call =>
     paged(
       call,
-      listed(call, [...OPEN, COMPLETED], order => waiting(order).some(({ task }) => !task.qualityUserId)),
+      listed(call, [COMPLETED], order => waiting(order).some(({ task }) => !task.qualityUserId)),
       order => tellDispatch(call, order),
     ),
   )

@@ -100,6 +100,9 @@ export function mustBe(order: Order, states: readonly number[], what: string): v
   must(states.includes(order.workStatus), `工单${EnumWorkStatus[order.workStatus]}，不能${what}`)
 }
 export const OPEN = [OPENED, QUOTED, BUILDING]
+/** In which states builders work on it. Who has the car washed mostly pays first. */
+export const workedOn = ({ workType }: Order): readonly number[] =>
+  workType === WASH ? [...OPEN, COMPLETED, SETTLED, PAID] : OPEN
 
 function priced(name: string, line: { number: unknown; unitPrice: unknown; discount: unknown }) {
   const [number, unitPrice, discount] = [line.number, line.unitPrice, line.discount ?? 100].map(Number) as [
@@ -248,7 +251,7 @@ export function settle(order: Order, agreed: Partial<Settlement>, at = now()): v
   }
   const { dSprice, ySprice } = totals({ ...order, jdinfo })
   must(ySprice >= 0, `本单最多优惠${dSprice}元`)
-  finish(order)
+  if (order.workType !== WASH) finish(order)
   jdinfo.ssPrice = decimal(ySprice).toDecimalPlaces(2).toNumber()
   Object.assign(order, { jdinfo, workStatus: SETTLED })
 }

@@ -74,6 +74,6 @@ export function tellRow(world: World, order: Order, open: number): OrderRow {
 
 export function tellBill(world: World, order: Order): OrderBill {
   const { carNumber, customName } = carOf(world, order)
-  const { id, billingdate, workType } = order
-  return { id, carNumber, customName, ySprice: billOf(order), billingdate, workType }
+  const { id, billingdate, workType, workStatus } = order
+  return { id, carNumber, customName, ySprice: billOf(order), billingdate, workType, workStatus }
 }

@@ -3,7 +3,7 @@ import { leaseOrders } from '#backend/lease/orders'
 import { stores } from '#backend/lease/stores'
 import { storeVehicles } from '#backend/lease/vehicles'
 import { openPage, type TestApp } from '#tests/openPage'
-import { device, navigateBack, navigateTo, reLaunch } from '@/runtime'
+import { device, navigateBack, navigateTo } from '@/runtime'
 
 const LEASE = 'TavrinLease/pages'
 /** The page on which a customer orders the first vehicle. */
@@ -52,33 +52,35 @@ test('an order that was begun days ago starts today', async () => {
   expect(app.sent('App/Add')[0]!.body).toMatchObject({ strTime: `${day.join('-')} 00:00:00` })
 })
 
-test('a second vehicle of the same kind is no lost answer to the first order', async () => {
+test('an order whose answer got lost is found, also after the phone has ended the app; a second one of the same kind is another', async () => {
   const app = await openPage('pages/home/home', { user: 1001 })
   const before = app.backend.rows(leaseOrders).length
-  for (const round of [1, 2]) {
+  for (const [at, fate] of ['there', 'gone', 'ended', 'never came'].entries()) {
     await order(app)
     await fill(app)
-    if (round === 2) app.fail('App/Add')
+    app.fail('App/Add', fate === 'never came' ? 'offline' : 'unanswered', fate === 'there' ? undefined : 'andGone')
     await app.tap('下单')
+    if (fate === 'ended') await app.restart()
+    await app.reconnect()
+    if (fate === 'never came') {
+      await app.wait(9000)
+      await app.tap('再次提交')
+    }
+    expect([fate, app.text()]).toEqual([fate, expect.stringContaining('恭喜您，下单成功')])
+    expect([fate, app.backend.rows(leaseOrders).length]).toEqual([fate, before + at + 1])
+    await app.back()
   }
-  await app.tap('下单')
-  await app.tap('再次提交')
-  expect(app.backend.rows(leaseOrders)).toHaveLength(before + 2)
-  expect(app.text()).toContain('恭喜您，下单成功')
 })
 
-test('an order whose answer got lost is found, also after the phone has ended the app', async () => {
+test('whoever can’t see their orders can place one all the same', async () => {
   const app = await openPage('pages/home/home', { user: 1001 })
+  const answer = app.hold('App/QueryPageList')
   await order(app)
   await fill(app)
-  app.fail('App/Add', 'unanswered')
   await app.tap('下单')
-  await reLaunch('pages/home/home')
-  await order(app)
-  await app.tap('下单')
+  await app.wait(4000)
   expect(app.text()).toContain('恭喜您，下单成功')
-  expect(app.text()).not.toContain('没有包含在内')
-  expect(app.sent('App/Add')).toHaveLength(1)
+  await answer()
 })
 
 test.each([
@@ -89,7 +91,6 @@ test.each([
   const app = await openPage(`${LEASE}/${page}`, page.startsWith('my') ? { user: 1001 } : { as: 'merchant' })
   await app.tap(step)
   app.fail(call, 'unanswered')
-  await app.tap('是')
   await app.tap('是')
   expect(app.sent(call)).toHaveLength(1)
   expect(app.find('.van-dialog')).toBeNull()

@@ -118,7 +118,7 @@ export interface Cargo extends CargoTerms, CargoMoney {
   publishTime: string
   /** stored photos, joined with "," */
   img: string
-  /** who carries it; drivers are told of their own order only */
+  /** whoever carries it: drivers read of one another's orders, too */
   cargoOrder: CargoOrder | null
 }
 

@@ -1,6 +1,7 @@
 import { lookFirst } from '@/components/form/lostReply'
 import type { Stored } from '@/components/record/useRecord'
 import { Refused } from '@/runtime'
+import type { Rows } from '../api/paging'
 
 /**
  * Something done to a record that others work on, too. When the last answer got lost it looks first whether that was enough;
@@ -21,3 +22,9 @@ export function stepOn<A extends unknown[], Reply>(
     }
   }
 }
+
+/** A record is deleted when its list is there without it. */
+export const goneFrom =
+  <Row extends { id: number }>(list: (row: Row) => Promise<Rows<{ id: number }, unknown>>) =>
+  async (row: Row): Promise<boolean> =>
+    !(await list(row)).data.data.some(({ id }) => Number(id) === Number(row.id))

@@ -1,7 +1,8 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import type { Rule } from '@/components/form/check'
-import type { ListReply } from '@/components/form/listed'
+import { lookFirst, useLook } from '@/components/form/lostReply'
 import { useForm, type Form } from '@/components/form/useForm'
+import { allRows } from '@/components/list/allRows'
 import { useAsked } from '@/components/list/useAsked'
 import { Failure, usePage } from '@/runtime'
 import { format } from '@/utils/dates'
@@ -45,7 +46,7 @@ export interface Debt<Row extends Owed> {
   rules?: Rule<Part>[]
   book: (part: Part, row: Row) => Promise<Reply>
   /** the list of what was booked, and what it tells of this part */
-  booked: (asked: Required<Paged> & { keywords: string; status: '' }) => Promise<ListReply>
+  booked: (asked: Required<Paged> & { keywords: string; status: '' }) => Promise<Rows<{ id: number }, unknown>>
   told: (part: Part) => object
   /** `LOST`: nobody expects the rest any more; 0: somebody does again */
   expect: (row: Row, status: 0 | typeof LOST) => Promise<Reply>
@@ -70,20 +71,21 @@ export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
   const books = (now: Row) => rights.book && debt.isOpen(now)
 
   const { id, sourceNo = '' } = { ...given, id: Number(given?.id) || 0 }
-  const asked = { keywords: sourceNo, status: '', pageIndex: 1, pageSize: 10 } as const
+  const asked = { keywords: sourceNo, status: '' } as const
   async function read(): Promise<Row> {
     if (!id || !sourceNo) throw new Failure('信息错误')
-    const { data } = await debt.list({ ...asked, useCarTimeStart: '', useCarTimeEnd: '' })
+    const { data } = await debt.list({ ...asked, useCarTimeStart: '', useCarTimeEnd: '', pageIndex: 1, pageSize: 10 })
     const found = data.data.find(one => Number(one.id) === id)
     if (!found) throw new Failure(`该应${verb}单不存在或已被删除`)
-    return found
+    return (row.value = found)
   }
 
+  const inTime = useLook()
   const time = format(new Date(), 'yyyy-MM-dd hh:mm:ss')
   const part: Form<Part> = useForm<Part, Reply>({
     subject: id,
     async load() {
-      const now = (row.value = await read())
+      const now = await read()
       const remark = debt.remark?.(now) ?? ''
       return { amount: null, time, payType: null, remark, payImg: '' }
     },
@@ -99,18 +101,33 @@ export function useDebt<Row extends Owed>(debt: Debt<Row>): OpenDebt<Row> {
       ],
     ],
     shared: true,
-    send: typed => debt.book(typed, row.value!),
-    listed: () => debt.booked(asked),
+    async send(typed) {
+      try {
+        return await debt.book(typed, row.value!)
+      } catch (error) {
+        void inTime(read) // less may be due by now
+        throw error
+      }
+    },
+    async listed() {
+      // Whatever comes of it, it is told over what is settled by now.
+      const all = allRows(async page => (await debt.booked({ ...asked, ...page })).data)
+      const [rows] = await Promise.all([all, inTime(read)])
+      return rows
+    },
     listedAs: sent => ({ sourceNo, ...debt.told(sent) }),
   })
 
   const { leave } = usePage()
-  const turn = useAsked<Row, Reply>({
+  const turn = useAsked<Row, Reply | undefined>({
     right: rights.expect,
     title: now => `您确定要${turned(now)}吗?`,
     text: '',
-    send: now => debt.expect(now, isLost(now) ? 0 : LOST),
-    done: (_, { message }) => leave(message || '操作成功'),
+    send: lookFirst(
+      now => debt.expect(now, isLost(now) ? 0 : LOST),
+      async now => isLost(await read()) !== isLost(now),
+    ),
+    done: (_, reply) => leave(reply?.message || '操作成功'),
   })
   return { verb, settled, row, part, books, turn }
 }

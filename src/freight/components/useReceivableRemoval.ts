@@ -10,5 +10,6 @@ export const useReceivableRemoval = (record: () => CargoReceivable | null | unde
     question: '确定要删除该应收单吗',
     hindrance: ({ receiptAmount }) => (receiptAmount ? '请先删除实收' : ''),
     send: ({ id }) => receivables.AppReceiptDel({ id }, { loading: 'mask' }),
+    list: receivables.AppReceiptQueryPageList,
     gone,
   })

@@ -83,7 +83,6 @@ test('three cargos are billed in one go, one bill is collected in two parts, one
   await app.tap('确定(3)')
   app.fail('AddBatchReceipt', 'unanswered')
   await app.tap('确定')
-  await app.tap('确定') // it looks first, and finds them billed
   expect(app.sent('AddBatchReceipt')).toHaveLength(1)
   expect(app.sent('AddBatchReceipt')[0]!.body).toHaveLength(3)
   const [first, second, third] = app.backend.rows(receivables).map(({ amount }) => amount) as [number, number, number]

@@ -238,6 +238,7 @@ export interface OrderBill {
   ySprice: number
   billingdate: string
   workType: number
+  workStatus: number
 }
 
 /** Work orders from the quote to the bill. */

@@ -99,6 +99,14 @@ test('another district has other addresses, and another position', async () => {
   expect(handed).toMatchObject([{ district: '南山区', address: '临海大道59号', latitude: '', longitude: '' }])
 })
 
+test('a county that belongs to no city is one itself', async () => {
+  const { app, handed } = await choosing('issue-order/chooseAddress')
+  await app.choose('省市区', '湖北省', '省直辖县', '仙桃市')
+  await app.type('详细地址', '仙桃大道1号')
+  await app.tap('确定')
+  expect(handed).toMatchObject([{ province: '湖北省', city: '仙桃市', district: '仙桃市' }])
+})
+
 test('a map service that stays silent holds nobody up', async () => {
   const { app, handed } = await choosing('issue-order/chooseAddress', { ...FUYONG, latitude: '', longitude: '' })
   app.hold('inputtips')

@@ -31,6 +31,15 @@ test('the hall lists what a driver may take, by whom it is open to, from where, 
   expect(asked(app)).toEqual({ ...anywhere, ascription: 4, ...firstPage })
 })
 
+test.each([
+  ['湖北省', '省直辖县', '仙桃市', '仙桃市,仙桃市'],
+  ['重庆市', '县', '云阳县', '重庆市,云阳县'],
+])('a county that belongs to no city is one itself: %s %s %s', async (province, filler, county, asks) => {
+  const app = await openPage(HALL, { as: 'driver' })
+  await app.choose('卸货地', province, filler, county)
+  expect(asked(app)).toMatchObject({ endPoint: asks })
+})
+
 test('the wheels begin where the driver is, with the whole city', async () => {
   const app = await openPage(HALL, { as: 'driver' })
   Object.assign(device, {
@@ -68,10 +77,18 @@ test('the first driver gets it; the second hears so, and finds the hall without 
   expect(app.text()).not.toContain('544 元')
 })
 
-test('a grab whose answer got lost is found, and made only once', async () => {
+test.each([
+  ['at once', false, false],
+  ['when the network is back', true, false],
+  ['after the phone has ended the app', true, true],
+])('a grab whose answer got lost is found %s, and made only once', async (_, isGone, hasEnded) => {
   const app = await openPage('freight/pages/index/detail?id=1', { as: 'driver' })
-  app.fail('AddDriverOrderInfo', 'unanswered')
-  for (const _ of [1, 2]) {
+  app.fail('AddDriverOrderInfo', 'unanswered', isGone ? 'andGone' : undefined)
+  await app.tap('接单')
+  await app.tap('确定')
+  if (hasEnded) await app.restart()
+  await app.reconnect()
+  if (isGone) {
     await app.tap('接单')
     await app.tap('确定')
   }

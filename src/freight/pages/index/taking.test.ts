@@ -33,6 +33,14 @@ test('another unloading place is another way', async () => {
   expect(app.sent('AddDriverOrderInfo')).toHaveLength(1)
 })
 
+test('whoever is first gets it, though it can’t be read again', async () => {
+  const app = await openPage(`${DETAIL}?id=1`, { as: 'driver' })
+  app.fail('GetDetail', 500)
+  await app.tap('接单')
+  await app.tap('确定')
+  expect(app.text()).toContain('接单成功')
+})
+
 test('nobody deletes a cargo from under its driver unawares', async () => {
   const app = await openPage(`${DETAIL}?id=15`, { as: 'freight' })
   await app.tap('删除货源')

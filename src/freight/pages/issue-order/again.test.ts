@@ -3,9 +3,9 @@ import { cargos } from '#backend/fleet/freight/rows'
 import { take } from '#backend/fleet/freight/trips'
 import { atWork } from '#tests/atWork'
 import { openPage, type TestApp } from '#tests/openPage'
-import { reLaunch } from '@/runtime'
+import { navigateTo, reLaunch } from '@/runtime'
 import { useStore } from '@/store'
-import { freightEdit, freightRepublish } from '../../components/issuing'
+import { freightEdit } from '../../components/issuing'
 
 const FORM = 'freight/pages/issue-order/issue-order'
 async function fill(app: TestApp) {
@@ -18,28 +18,95 @@ async function fill(app: TestApp) {
   await app.tap('不限制')
 }
 
-test.each(['650', '500'])('kept at 500 without an answer, published at %s: drivers find it so, once', async price => {
+const published = (app: TestApp, before: number) =>
+  app.backend
+    .rows(cargos)
+    .slice(0, app.backend.rows(cargos).length - before)
+    .map(({ allPrice, stage }) => [allPrice, stage])
+
+test.each(
+  [
+    ['暂存', 0],
+    ['发布', 10],
+  ].flatMap(([button, stage]) =>
+    ['unanswered', 'unanswered, gone', 'unanswered, ended', 'never came', 'never came, ended'].map(
+      fate => [button, fate, stage] as [string, string, number],
+    ),
+  ),
+)(
+  '%s without an answer (%s): it is there as it was meant, once, and the next one is another',
+  async (button, fate, stage) => {
+    const app = await openPage(FORM, { as: 'freight' })
+    const before = app.backend.rows(cargos).length
+    await fill(app)
+    await app.type('运费', '500')
+    app.fail(
+      'AddAppCargo',
+      fate.startsWith('never') ? 'offline' : 'unanswered',
+      fate === 'unanswered' ? undefined : 'andGone',
+    )
+    await app.tap(button)
+    if (fate.endsWith('ended')) await app.restart()
+    await app.reconnect()
+    if (fate.startsWith('never')) {
+      await app.wait(9000)
+      await app.tap('再次提交')
+    }
+    expect(published(app, before)).toEqual([[500, stage]])
+    expect(app.route()).toBe('freight/pages/cargo/cargo')
+
+    await app.back()
+    await fill(app)
+    await app.type('运费', '650')
+    await app.tap('发布')
+    expect(published(app, before)).toEqual([
+      [650, 10],
+      [500, stage],
+    ])
+  },
+)
+
+test('a cargo for tomorrow is found, too, though a driver has it by now', async () => {
+  const app = await openPage(FORM, { as: 'freight' })
+  const before = app.backend.rows(cargos).length
+  await fill(app)
+  await app.choose('用车时间')
+  await app.type('运费', '500')
+  app.fail('AddAppCargo', 'unanswered', 'andGone')
+  await app.tap('发布')
+  take(app.backend, app.backend.rows(cargos)[0]!, 1)
+  await app.reconnect()
+  expect(app.text()).toContain('提交成功')
+  expect(published(app, before)).toEqual([[500, 20]])
+})
+
+test('a gateway’s own page is no answer: what never came is there to be corrected, and goes out once', async () => {
   const app = await openPage(FORM, { as: 'freight' })
   const before = app.backend.rows(cargos).length
   await fill(app)
   await app.type('运费', '500')
-  app.fail('AddAppCargo', 'unanswered')
-  await app.tap('暂存')
-  await app.type('运费', price)
+  app.fail('AddAppCargo', 502)
   await app.tap('发布')
-  const all = app.backend.rows(cargos)
-  expect(all).toHaveLength(before + 1)
-  expect(all[0]).toMatchObject({ allPrice: Number(price), stage: 10 })
-  expect(app.route()).toBe('freight/pages/cargo/cargo')
+  await app.wait(9000)
+  await app.tap('继续填写')
+  await app.type('运费', '650')
+  await app.tap('发布')
+  expect(published(app, before)).toEqual([[650, 10]])
 })
 
-test('a cargo that is to go out again waits for whoever began it, not for a colleague on the same phone', async () => {
-  const app = await openPage(FORM, { as: 'freight' })
-  const { stage: _, companyId: __, createTime: ___, ...cargo } = structuredClone(app.backend.find(cargos, 14)!)
-  const nobody = { cargoOrder: null, driverId: 0, fullName: '', carId: 0, carNumber: '' }
-  await freightRepublish({ ...cargo, remark: '第14单', status: -1, ...nobody })
-  await app.wait(500)
+/* ── a cancelled cargo goes out again ── */
 
+const DETAIL = 'freight/pages/index/detail'
+async function republish(app: TestApp, id: number) {
+  await navigateTo(DETAIL, { id })
+  await app.wait(0)
+  await app.tap('重新发布')
+  await app.tap('确定')
+}
+
+test('it waits for whoever began it, not for a colleague on the same phone', async () => {
+  const app = await openPage(FORM, { as: 'freight', prepare: ({ find }) => (find(cargos, 14)!.remark = '第14单') })
+  await republish(app, 14)
   const store = useStore()
   const { user_info, qm_user_info } = store
   const act = async (session: object) => {
@@ -58,38 +125,67 @@ test('a cargo that is to go out again waits for whoever began it, not for a coll
   expect(app.text()).toContain('第14单')
 })
 
-test('a cargo for tomorrow is found, too; one that a driver took at 500 meanwhile stays at 500, and is shown', async () => {
-  const app = await openPage(FORM, { as: 'freight' })
-  const before = app.backend.rows(cargos).length
-  await fill(app)
-  await app.choose('用车时间')
-  await app.type('运费', '500')
-  app.fail('AddAppCargo', 'unanswered')
+test('nothing of it is lost when the phone ends the app as it is deleted', async () => {
+  const app = await openPage(FORM, { as: 'freight', prepare: ({ find }) => (find(cargos, 14)!.remark = '第14单') })
+  app.fail('AppCargo/Del', 'unanswered', 'andGone')
+  await republish(app, 14)
+  await app.restart()
+  await app.reconnect()
+  await reLaunch(FORM)
+  await app.wait(0)
+  expect(app.backend.find(cargos, 14)).toBeUndefined()
+  expect(app.text()).toContain('第14单')
   await app.tap('发布')
-  const [cargo] = app.backend.rows(cargos)
-  take(app.backend, cargo!, 1)
-  await app.type('运费', '650')
-  await app.tap('发布')
-  expect(app.text()).toContain('该货源已被接单，不能修改')
-  expect([app.route(), app.query()]).toEqual(['freight/pages/index/detail', { id: String(cargo!.id) }])
-  expect(app.backend.rows(cargos)).toHaveLength(before + 1)
-  await app.back()
-  expect(app.text()).toContain('请选择装货地址')
-  expect(app.text()).not.toContain('接着上次')
+  expect(app.backend.rows(cargos)[0]).toMatchObject({ remark: '第14单', stage: 10 })
 })
 
-test('a gateway’s own page refuses nothing: what was corrected since is still there, and goes out', async () => {
+test('one that may not be deleted stays where it is; one that is given up is out of the way', async () => {
   const app = await openPage(FORM, { as: 'freight' })
-  await fill(app)
-  await app.type('运费', '500')
-  app.fail('AddAppCargo', 'unanswered')
-  await app.tap('发布')
-  await app.type('运费', '650')
-  app.fail('UpdateCargoInfo', 500)
-  await app.tap('发布')
-  expect(app.route()).toBe(FORM)
-  await app.tap('发布')
-  expect(app.backend.rows(cargos)[0]).toMatchObject({ allPrice: 650, stage: 10 })
+  const settle = app.hold('AppCargo/Del')
+  await republish(app, 13)
+  app.backend.find(cargos, 13)!.stage = 20
+  await settle()
+  await reLaunch(FORM)
+  await app.wait(0)
+  expect(app.text()).toContain('请选择装货地址')
+
+  await republish(app, 14)
+  await app.tap('不再发布')
+  await app.tap('不再发布')
+  expect(app.text()).toContain('请选择装货地址')
+  await app.restart()
+  expect(app.text()).toContain('请选择装货地址')
+})
+
+/* ── */
+
+test.each([
+  [1, 'the freight', (app: TestApp) => app.type('运费', '900')],
+  [
+    3,
+    'another place',
+    async (app: TestApp) => {
+      await app.tap('地址簿', 1)
+      await app.tap('虎门服装城')
+    },
+  ],
+  [
+    2,
+    'a share, and then no customer',
+    async (app: TestApp) => {
+      await app.type('公司分成', '100')
+      await app.tap('清除合作单位')
+    },
+  ],
+])('a changed cargo (%i: %s) whose answer got lost is there, and was sent once', async (id, _, change) => {
+  const app = await openPage(FORM, { as: 'freight' })
+  await freightEdit({ id })
+  await app.wait(0)
+  await change(app)
+  for (const call of ['UpdateCargoInfo', 'updateCargoOrder']) app.fail(call, 'unanswered')
+  await app.tap('保存')
+  expect(app.text()).toContain('提交成功')
+  expect([...app.sent('UpdateCargoInfo'), ...app.sent('updateCargoOrder')]).toHaveLength(1)
 })
 
 test('whoever changes the way while a colleague does sends their own, as a whole', async () => {
@@ -102,6 +198,8 @@ test('whoever changes the way while a colleague does sends their own, as a whole
   await app.tap('松山湖冷库')
   await app.tap('地址簿', 0)
   await app.tap('平湖物流基地')
+  await app.tap('保存')
+  expect(app.text()).toContain('同事也改了您改过的内容')
   await app.tap('保存')
   const names = app.backend.find(cargos, 3)!.cargoRoute.map(({ addrName }) => addrName)
   expect(names).toEqual(['平湖物流基地', '松山湖冷库'])

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { openPage, type TestApp } from '#tests/openPage'
 import { cargos } from '#backend/fleet/freight/rows'
-import { reLaunch } from '@/runtime'
-import { freightEdit, freightRepublish } from '../../components/issuing'
+import { navigateTo } from '@/runtime'
+import { freightEdit } from '../../components/issuing'
 import type { CargoInfo } from '../../api/cargo'
 
 const FORM = 'freight/pages/issue-order/issue-order'
@@ -221,17 +221,17 @@ test('a recorded order goes to its driver; whose parts are typed needs no freigh
   expect(app.find('[role="tab"][aria-selected="true"]')!.textContent).toContain('录入订单')
 })
 
-test('a cancelled cargo is published once more, and what was being typed for another stays', async () => {
+test('cancelled cargo is published once more, whichever goes first, and what was being typed for another stays', async () => {
   const app = await open()
   await app.type('货物备注', '给别人的')
-  const { stage: _, companyId: __, createTime: ___, ...cargo } = kept(app, 14)
-  const record = { ...cargo, status: -1, cargoOrder: null, driverId: 0, fullName: '', carId: 0, carNumber: '' }
-  await freightRepublish(record)
-  await app.wait(0)
-  expect(app.text()).not.toContain('给别人的')
-  await reLaunch(FORM)
-  await app.wait(0)
-  expect(app.text()).toContain('接着上次没提交的内容填写')
+  for (const id of [13, 14]) {
+    app.backend.find(cargos, id)!.remark = `第${id}单`
+    await navigateTo('freight/pages/index/detail', { id })
+    await app.wait(0)
+    await app.tap('重新发布')
+    await app.tap('确定')
+    expect(app.text()).toContain(`第${id}单`)
+  }
   await app.tap('发布')
   // all of the freight is shared now: fee and deposit are gone
   const [body] = sent(app, 'AddAppCargo')
@@ -239,31 +239,11 @@ test('a cancelled cargo is published once more, and what was being typed for ano
   expect(body!.cargoRoute).toHaveLength(2)
   expect(body!.useCarTime).toBe(body!.publishTime)
   await app.back()
-  expect(app.text()).toContain('给别人的')
-})
-
-test('of two that are to go out again none is lost, whichever goes first', async () => {
-  const app = await open()
-  for (const id of [13, 14]) {
-    const cargo = { ...kept(app, id), remark: `第${id}单` }
-    await freightRepublish({
-      ...cargo,
-      status: -1,
-      cargoOrder: null,
-      driverId: 0,
-      fullName: '',
-      carId: 0,
-      carNumber: '',
-    })
-    await app.wait(0)
-  }
-  await app.tap('发布')
-  await app.back()
   expect(app.text()).toContain('第13单')
   await app.wait(3000)
   await app.tap('发布')
   await app.back()
-  expect(app.text()).toContain('请选择装货地址')
+  expect(app.text()).toContain('给别人的')
   expect(sent(app, 'AddAppCargo').map(({ remark }) => remark)).toEqual(['第14单', '第13单'])
 })
 
@@ -303,8 +283,6 @@ test('a lost answer: what is there is not published twice', async () => {
   await app.tap('发布')
   expect(sent(app, 'AddAppCargo')).toEqual([])
   await late()
-  expect(app.text()).toContain('可能已经成功')
-  await app.tap('发布')
   expect(app.route()).toBe('freight/pages/cargo/cargo')
   expect(sent(app, 'AddAppCargo')).toMatchObject([{ distance: 28.54 }])
 })

@@ -7,15 +7,25 @@ interface Order {
   workType?: number
 }
 
-/** What can be done next with a stored order, and the call that does it. A wash is paid, and that is all. */
+/** What can be done next with a stored order, and how it stands then. A wash is paid, and that is all. */
 export function nextSteps({ id, workStatus, workType }: Order) {
   if (!id || workType === WASH) return []
   const { opened, quoted, building, completed } = STATUS
   return [
-    { text: '报价确认', fits: workStatus === opened, send: orders.apiWorkOrderConfirmOrderquoteByPost },
-    { text: '施工', fits: workStatus <= quoted, send: orders.apiWorkOrderBuildOrderByPost },
-    { text: '完工', fits: workStatus <= building, send: orders.apiWorkOrderCompleteWorkOrderByPost },
-    { text: '返工', fits: workStatus === completed, send: orders.apiWorkOrderReWorkOrderByPost },
+    {
+      text: '报价确认',
+      becomes: quoted,
+      fits: workStatus === opened,
+      send: orders.apiWorkOrderConfirmOrderquoteByPost,
+    },
+    { text: '施工', becomes: building, fits: workStatus <= quoted, send: orders.apiWorkOrderBuildOrderByPost },
+    {
+      text: '完工',
+      becomes: completed,
+      fits: workStatus <= building,
+      send: orders.apiWorkOrderCompleteWorkOrderByPost,
+    },
+    { text: '返工', becomes: building, fits: workStatus === completed, send: orders.apiWorkOrderReWorkOrderByPost },
   ].filter(({ fits }) => fits)
 }
 

@@ -48,6 +48,8 @@ export interface Step {
   single?: boolean
   /** what the job waits for */
   leads?: boolean
+  /** how a job stands afterwards; a step that leads to another page says it there */
+  isDone?: (job: Job) => boolean
   /** Gets the tasks (`buildId`) too. Answers nothing when the user thinks better of it. */
   run: (tasks: number[], jobs: Job[]) => Promise<StatusReply | undefined>
 }

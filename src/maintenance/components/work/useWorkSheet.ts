@@ -8,9 +8,9 @@ import type { Job } from './jobs'
 export interface WorkSheet<Sheet = { jobs: Job[] }> extends Stored<Sheet> {
   /**
    * Does something to its jobs, one thing at a time, and shows how they stand then. Answers nothing when there is nothing to
-   * do, or the user thinks better of it.
+   * do, or the user thinks better of it. When no answer comes, the jobs say whether it is done.
    */
-  change: Submit<[send: () => Promise<StatusReply | undefined>]>
+  change: Submit<[send: () => Promise<StatusReply | undefined>, isDone: (jobs: readonly Job[]) => boolean]>
 }
 
 /** The jobs of an order, which others work on as well. Its page needs `pullDown`; `WorkSheet` draws it. */
@@ -21,17 +21,19 @@ export function useWorkSheet<Sheet extends { jobs: Job[] }>(
   onPullDownRefresh(sheet.reload)
 
   const answers = { lost: false }
-  const change = useAction(async (send: () => Promise<StatusReply | undefined>) => {
-    if (answers.lost) {
-      // It may have arrived: the jobs say so, once they are here again.
-      const before = sheet.value
+  const change = useAction(
+    async (send: () => Promise<StatusReply | undefined>, isDone: (jobs: readonly Job[]) => boolean) => {
+      async function look() {
+        await sheet.reload()
+        return sheet.state === 'ready' && isDone(sheet.value.jobs) ? { reply: { message: '提交成功' } } : undefined
+      }
+      const found = answers.lost && (await look())
+      answers.lost = false
+      const reply = found ? found.reply : await awaitAnswer(answers, send, look)
+      if (!reply) return
+      toast(reply.message)
       await sheet.reload()
-      if (sheet.value === before) return
-    }
-    const reply = await awaitAnswer(answers, send)
-    if (!reply) return
-    toast(reply.message)
-    await sheet.reload()
-  })
+    },
+  )
   return Object.assign(sheet, { change })
 }

@@ -62,7 +62,6 @@ test('no answer to “保存”: the order is there once, and another one like i
   const before = app.orders().length
   app.fail('Procure/Add', 'unanswered')
   await app.tap('保存')
-  await app.tap('保存')
   expect(app.orders()).toHaveLength(before + 1)
   expect(app.query()).toEqual({ id: String(app.newest().id) })
 
@@ -75,7 +74,7 @@ test('no answer to “保存”: the order is there once, and another one like i
   await other.fill()
   other.fail('Procure/Add')
   await other.tap('保存')
-  await other.tap('保存')
+  await other.wait(9000)
   expect(other.text()).toContain('再次提交')
 })
 
@@ -106,6 +105,20 @@ test('only what is still to come is taken in, and the order shows it when the us
   await app.tap('退货')
   const { procureNo, supplierId } = order
   expect(app.query()).toEqual({ procureId: '802', procureNo, returnCategory: '1', supplierId: String(supplierId) })
+})
+
+test('goods come in though nobody may read what is awaited; what a colleague has taken in isn’t offered', async () => {
+  const app = await open('?id=802')
+  app.fail('GetDrStockentryList', 403)
+  await app.tap('入库')
+  expect(app.handedOver()).toEqual([
+    ['后刹车片', 6],
+    ['制动液', 24],
+  ])
+  await app.back()
+  deliver(app.backend, app.backend.find(purchases, 802)!, '2026-12-25 10:00:00', [0, 6, 24])
+  await app.tap('入库')
+  expect(app.text()).toMatch(/配件已全部入库[^]*已入库 退货$/)
 })
 
 test('an order is found by its parts', async () => {

@@ -77,21 +77,52 @@ test('some of what was delivered goes back, at its own price', async () => {
   expect(app.text()).toMatch(/^退货 尾灯总成 可退数量：4 批次：\w+ 全选最大 确定$/m)
 })
 
-test.each([
-  ['is refused', 500, 'AddReturnExpor'],
-  ['gets no answer', 'unanswered', 'AddReturnExpor'],
-  ['isn’t read back', 'offline', 'GetNoReturnItmesList'],
-] as const)('a written return that %s goes on from there: its goods leave once', async (_, how, call) => {
+async function begin() {
   const app = await open()
   for (const what of ['退货', '全选最大', '确定']) await app.tap(what)
   await app.choose('出库人', '戴月明')
   await app.tap('滞销')
-  app.fail(call, how)
+  return app
+}
+
+test.each([
+  ['fails', 500, 'AddReturnExpor', undefined],
+  ['gets no answer', 'unanswered', 'AddReturnExpor', undefined],
+  ['gets no answer, and the network is gone', 'unanswered', 'AddReturnExpor', 'andGone'],
+  ['never arrives', 'offline', 'AddReturnExpor', 'andGone'],
+  ['isn’t read back', 'offline', 'GetNoReturnItmesList', 'andGone'],
+] as const)(
+  'a written return that %s goes on from there by itself: its goods leave once',
+  async (_, how, call, gone) => {
+    for (const hasEnded of [false, true]) {
+      const app = await begin()
+      app.fail(call, how, gone)
+      await app.tap('确认退货')
+      if (hasEnded) await app.restart()
+      await app.reconnect()
+      await app.wait(8000)
+      expect([app.made(), app.route()]).toEqual([[1, 1], 'maintenance/pages/Procure/add'])
+    }
+  },
+)
+
+test('goods that are refused stay, and the user hears why', async () => {
+  const app = await begin()
+  const answer = app.hold('AddReturnExpor')
   await app.tap('确认退货')
-  expect(app.text()).toContain('退货单已生成，请再次确认出库')
+  app.backend.rows(returns)[0]!.lines[0]!.number = 99
+  await answer()
+  expect(app.text()).toMatch(/库存不足[^]*退货单已生成，请再次确认出库/)
+  expect([app.made(), app.route()]).toEqual([[1, 0], 'maintenance/pages/Procure/addReturnOrder'])
+})
+
+test('a return whose own answer gets lost is asked about, as nobody can tell', async () => {
+  const app = await begin()
+  app.fail('AddReturnOrder', 'offline')
   await app.tap('确认退货')
-  expect(app.made()).toEqual([1, 1])
-  expect(app.route()).toBe('maintenance/pages/Procure/add')
+  expect(app.text()).toContain('没有收到答复')
+  for (const what of ['重新确认', '再次提交']) await app.tap(what)
+  expect([app.made(), app.route()]).toEqual([[1, 1], 'maintenance/pages/Procure/add'])
 })
 
 test('an order of which nothing is left sends the user back', async () => {

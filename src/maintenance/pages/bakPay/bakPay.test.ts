@@ -110,30 +110,49 @@ test('a colleague was faster: nothing is paid twice, and the page says so', asyn
   expect(app.route()).toBe(BILL)
 })
 
-test('no answer to “确认收款”: it is looked for, and nobody takes a colleague’s receipt for theirs', async () => {
+test('no answer to “确认收款”: it is looked for, and the way leads on as ever', async () => {
   const app = await take()
   await app.tap('微信')
   app.fail('AddSell', 'unanswered')
   await app.tap('确认收款')
-  expect(app.text()).toContain('没有收到答复')
-  await app.tap('确认收款')
+  expect(app.text()).toContain('已收款')
   await app.wait(1000)
   expect(app.text()).toContain('收款成功')
   expect(app.sent('AddSell')).toHaveLength(1)
+})
 
-  const other = await take()
-  await other.tap('微信')
-  other.fail('AddSell')
-  await other.tap('确认收款')
-  other.order().workStatus = 7
-  other.order().payInfo = { ...paidBy(2), info: [{ skPrice: 300.3, sktype: 1 }] }
-  await other.tap('确认收款')
-  expect(other.text()).toMatch(/工单已收款/)
-  await other.wait(2000)
-  expect(other.text()).not.toContain('收款成功')
+test.each([
+  ['by a colleague', () => paidBy(2)],
+  ['in another way', () => ({ ...paidBy(1), skTime: '2026-12-25T12:00:00', gzPrice: 100, gzUserId: 301 })],
+])('a bill that was paid %s while the network was gone isn’t taken for one’s own', async (_, payInfo) => {
+  const app = await take()
+  await app.tap('微信')
+  app.fail('AddSell', 'offline', 'andGone')
+  await app.tap('确认收款')
+  Object.assign(app.order(), { workStatus: 7, payInfo: payInfo() })
+  await app.reconnect()
+  await app.wait(10_000)
+  expect(app.text()).not.toMatch(/成功|再提交一次/)
+  expect([app.button(), app.sent('AddSell').length]).toEqual(['收款详情', 1])
+})
+
+test('a payment that never arrived can be corrected, and is booked as it was corrected', async () => {
+  const app = await take()
+  await app.tap('微信')
+  app.fail('AddSell', 'offline', 'andGone')
+  await app.tap('确认收款')
+  expect(app.find('.form-fields--locked')).not.toBeNull()
+  await app.reconnect()
+  await app.wait(9000)
+  await app.tap('继续填写')
+  await app.tap('现金')
+  await app.tap('确认收款')
+  await app.wait(1000)
+  expect(app.text()).toContain('收款成功')
+  expect(app.order().payInfo!.info).toEqual([{ skPrice: 300.3, sktype: 1 }])
 })
 const paidBy = (skUserId: number) => ({
-  info: null,
+  info: [{ skPrice: 300.3, sktype: 2 }],
   skTime: '2026-12-25T10:00:00',
   skUserId,
   skRemark: '',

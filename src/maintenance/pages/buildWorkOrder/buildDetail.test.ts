@@ -53,24 +53,47 @@ test('a second tap on "开工" doesn’t finish the job', async () => {
   expect(jobs(app)[0]).toBe('空调滤芯更换 待质检')
 })
 
-test('a step without an answer is looked for before it is taken again', async () => {
+test('a step without an answer is looked for, at once or before it is taken again', async () => {
   const app = await open()
   app.fail('StartBuildBatch', 'unanswered')
   await app.tap('开工')
-  expect(app.text()).toContain('可能已经成功')
-  expect(jobs(app)[0]).toContain('待施工')
-  await app.wait(1500)
-  await app.tap('开工')
+  expect(app.text()).toContain('提交成功')
   expect(jobs(app)[0]).toContain('待完工')
-  expect(app.sent('StartBuildBatch')).toHaveLength(1)
+  await app.wait(1500)
 
-  // This time it never arrived.
-  app.fail('CompleteOrderBatch')
+  app.fail('CompleteOrderBatch', 'unanswered', 'andGone')
   await app.tap('完工')
+  expect(app.text()).toContain('可能已经成功')
+  expect(jobs(app)[0]).toContain('待完工')
+  await app.reconnect()
   await app.wait(1500)
   await app.tap('完工')
   expect(jobs(app)[0]).toContain('待质检')
-  expect(app.sent('CompleteOrderBatch')).toHaveLength(2)
+  expect([app.sent('StartBuildBatch').length, app.sent('CompleteOrderBatch').length]).toEqual([1, 1])
+})
+
+test('a step that never arrived goes out again, also when the jobs can’t be looked at', async () => {
+  const app = await open()
+  app.fail('StartBuildBatch')
+  await app.tap('开工')
+  expect(app.text()).toContain('可能已经成功')
+  await app.wait(1500)
+  app.fail('WorkorderBuildDetail', 500)
+  await app.tap('开工')
+  expect(jobs(app)[0]).toContain('待完工')
+  expect(app.sent('StartBuildBatch')).toHaveLength(2)
+})
+
+test('other builders whose answer got lost are on the job, and nobody taps again', async () => {
+  const app = await open()
+  const { buildId } = tasksOf(app)[0]!
+  const choose = async () => {
+    for (const what of ['重新派工', '郭志军', '程亚洲', '确定(1)']) await app.tap(what)
+  }
+  app.fail('AgainBuildBatch', 'unanswered')
+  await choose()
+  expect(app.text()).toContain('提交成功')
+  expect(tasksOf(app)[0]).toMatchObject({ buildId, builderUser: '4' })
 })
 
 test('a job is handed to others, and not to nobody', async () => {

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { cars } from '#backend/workshop/cars/cars'
 import { openCredit, repaid, repay } from '#backend/workshop/money/paying'
 import { orders } from '#backend/workshop/orders/orders'
-import { openPage } from '#tests/openPage'
-import { navigateTo } from '@/runtime'
+import { openPage, type TestApp } from '#tests/openPage'
 
 const at = 'maintenance/pages/financialowe/'
 const open = (page: string) => openPage(at + page, { as: 'workshop' })
@@ -30,6 +30,19 @@ test('bills of half a year that are due; those of a repair or a wash are settled
   expect(asked()).toMatchObject({ ...first, workType: null })
 })
 
+test('nobody waits for the money of a cancelled order, and a car without a plate is called so', async () => {
+  const app = await openPage(`${at}WorkOrderPayPageList`, {
+    as: 'workshop',
+    prepare: ({ find }) => void (find(cars, find(orders, 6)!.customerCarId)!.carNumber = ''),
+  })
+  const [cancelled, due] = ['未上牌', '粤BDK2434'].map(
+    plate => app.all('.record-card').find(card => card.textContent.includes(plate))!.textContent,
+  )
+  expect(cancelled).toContain('已取消')
+  expect(cancelled).not.toContain('应收')
+  expect(due).toMatch(/应收：\s*￥993/)
+})
+
 test('a part of what a customer owes is repaid, once, and the list shows it', async () => {
   const app = await open('financialowe')
   expect(app.text()).toMatch(/找到8条内容 （合计2582元）/)
@@ -53,15 +66,26 @@ test('a part of what a customer owes is repaid, once, and the list shows it', as
   await app.tap('现金')
   app.fail('AddGz', 'unanswered')
   await app.tap('确认收款')
-  await app.tap('确认收款')
+  expect(app.text()).toContain('提交成功')
   expect(app.sent('AddGz')).toHaveLength(1)
   const handler = app.backend.find(orders, 8)!.receiveUser
   expect(app.sent('AddGz')[0]!.body).toMatchObject({ skUserId: handler, receiveUser: handler, jdUserId: handler })
   expect(owed()).toBe(838)
   expect(app.route()).toBe(`${at}financialowe`)
+  expect(app.text()).toMatch(/粤BDC9506.*挂账： ￥878 .*待核销：￥838.*粤BDC1767/s)
   await app.tap('粤BDC9506')
   expect(app.text()).toMatch(/已核销金额 40元 待核销金额 838元/)
+
+  // The rest is another payment: nobody is asked about the first one.
+  await fill(app, '838')
+  await app.tap('确认收款')
+  expect([owed(), app.route()]).toEqual([0, `${at}financialowe`])
 })
+async function fill(app: TestApp, amount: string) {
+  await app.type('本次核销', amount)
+  await app.type('收款金额', amount)
+  await app.tap('现金')
+}
 
 test('a colleague has taken more meanwhile: nothing is booked, and the page follows', async () => {
   const app = await open('financialowe')
@@ -75,42 +99,47 @@ test('a colleague has taken more meanwhile: nothing is booked, and the page foll
   expect(app.route()).toBe('maintenance/pages/bakPay/addGz')
 })
 
-test('a repayment whose answer got lost is found again, though the phone has ended the app', async () => {
-  const app = await open('financialowe')
-  const begin = async () => {
-    await app.tap('粤BDC9506')
-    await app.wait(1)
-  }
-  await begin()
-  await app.type('本次核销', '40')
-  await app.type('收款金额', '40')
-  await app.tap('现金')
-  app.fail('AddGz', 'unanswered')
-  await app.tap('确认收款')
-  await navigateTo(`${at}financialowe`)
-  await app.wait(1)
-  await begin()
-  expect(app.text()).toMatch(/已核销金额 40元.*接着上次|接着上次.*已核销金额 40元/s)
-  await app.tap('确认收款')
-  expect(app.sent('AddGz')).toHaveLength(1)
-  expect(app.text()).toContain('收款成功')
-})
+/** A colleague has taken 10 of it. */
+const take = ({ backend }: TestApp) =>
+  repay(backend, 1, {
+    oweList: [{ oweId: 8, ssPrice: 10 }],
+    itemlist: [{ payAcount: '', skPrice: 10, sktype: 1 }],
+    skUserId: 2,
+    skTime: '2026-12-25 10:00:00',
+  })
 
-test('a repayment whose answer got lost is found, though a colleague had taken some before it', async () => {
+test.each([
+  ['though the phone has ended the app', async () => {}, (app: TestApp) => app.restart()],
+  ['though a colleague had taken some before it', async (app: TestApp) => void take(app), async () => {}],
+])('a repayment whose answer got lost is found, %s', async (_, before, after) => {
   const app = await open('financialowe')
   await app.tap('粤BDC9506')
-  await app.type('本次核销', '40')
-  await app.type('收款金额', '40')
-  await app.tap('现金')
-  const [ssPrice, skTime] = [10, '2026-12-25 10:00:00']
-  const taken = { oweList: [{ oweId: 8, ssPrice }], itemlist: [{ payAcount: '', skPrice: ssPrice, sktype: 1 }] }
-  repay(app.backend, 1, { ...taken, skUserId: 2, skTime })
-  app.fail('AddGz', 'unanswered')
+  await fill(app, '40')
+  await before(app)
+  app.fail('AddGz', 'unanswered', 'andGone')
   await app.tap('确认收款')
-  await app.tap('确认收款')
-  expect(app.sent('AddGz')).toHaveLength(1)
-  expect(app.text()).toContain('收款成功')
+  await after(app)
+  await app.reconnect()
+  expect(app.text()).toMatch(/提交成功|上次提交已经成功/)
+  expect([app.sent('AddGz').length, app.route()]).toEqual([1, `${at}financialowe`])
 })
+
+test.each(['unanswered', 'offline'] as const)(
+  'a colleague takes some while nobody knows of the first: the question stands over what is open by now (%s)',
+  async how => {
+    const app = await open('financialowe')
+    await app.tap('粤BDC9506')
+    await fill(app, '40')
+    app.fail('AddGz', how, 'andGone')
+    await app.tap('确认收款')
+    take(app)
+    await app.reconnect()
+    await app.wait(9000)
+    if (how === 'unanswered') await app.tap('重新确认')
+    expect(app.text()).toContain('要再提交一次吗')
+    expect(app.text()).toContain(how === 'unanswered' ? '待核销金额 828元' : '待核销金额 868元')
+  },
+)
 
 test('without a record there is nothing to repay', async () => {
   const app = await openPage('maintenance/pages/bakPay/addGz', { as: 'workshop' })

@@ -109,9 +109,19 @@ test('no network for the photo, then no answer to “保存”: one reception, a
   await tap(app, '[aria-label=重试]')
   const before = app.backend.rows(receptions).length
   app.fail('MeetCarinfo/Add', 'unanswered')
-  await tap(app, '保存', '保存')
+  await tap(app, '保存')
   expect(app.backend.rows(receptions)).toHaveLength(before + 1)
   expect(stored(app)).toMatchObject({ inMileage: 12345, img: expect.stringMatching(/\.jpg$/) as string })
+})
+
+test('a car is signed for once, though a colleague has had it signed, too', async () => {
+  const app = await openPage(`${PAGE}?id=3001`, { as: 'workshop' })
+  await tap(app, '修改', '接待人员') // the board needs a real browser
+  await setPrePage({ path: '/mine.png' }, 'getSignImg')
+  await app.wait(1)
+  stored(app).customSign = '/theirs.png'
+  await tap(app, '保存', '保存')
+  expect(stored(app).customSign).toBe('/mine.png')
 })
 
 test('a reception begins with the car that it was opened for, or with a booking', async () => {

@@ -16,6 +16,9 @@ test('builders are sent to one job after the other; with the last one its order 
   const app = await open()
   const [, plate] = cards(app)
   const choose = (nth: number) => app.tap('选择施工员', nth)
+  const card = () => app.all('.record-card')[1]!.textContent
+  expect(card()).toContain('接待时选了郭志军,程亚洲')
+  expect(card()).not.toContain('改派')
   await choose(1)
   expect(app.query()).toMatchObject({ key: '1-0', defaultSelect: '3,4', multiple: 'true', emitPreHandler: 'true' })
   await app.tap('确定(2)')
@@ -33,7 +36,8 @@ test('builders are sent to one job after the other; with the last one its order 
       },
     ],
   })
-  expect(app.all('.record-card')[1]!.textContent).toContain('多人施工')
+  expect(card()).toMatch(/批量派工时，1项已派工的项目也会改派.*多人施工/s)
+  expect(card()).not.toContain('接待时选了')
 
   for (const name of ['郭志军', '程亚洲']) {
     await choose(1)
@@ -72,6 +76,19 @@ test('what was refused leaves the builders ticked; whoever steps back sees which
   expect(app.text()).toMatch(/不能派工.*确定\(1\)/s)
   await app.back()
   expect(cards(app)).toEqual([wash, ...others])
+})
+
+test.each(['unanswered', 'offline'] as const)('builders whose answer got lost are sent once (%s)', async how => {
+  const app = await open()
+  const [, plate] = cards(app)
+  await app.tap('批量派工', 1)
+  for (const name of ['程亚洲', '郭志军']) await app.tap(name)
+  app.fail('SendWorkOrder', how)
+  await app.tap('确定(2)')
+  if (how === 'offline') expect(app.text()).toContain('可能已经成功')
+  if (how === 'offline') await app.tap('确定(2)')
+  expect(app.text()).toContain('派工成功')
+  expect([app.sent('SendWorkOrder').length, cards(app).includes(plate!)]).toEqual([how === 'offline' ? 2 : 1, false])
 })
 
 test('an order that a colleague has dispatched meanwhile isn’t taken from its builders', async () => {

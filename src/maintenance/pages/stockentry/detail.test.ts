@@ -29,6 +29,8 @@ test('it is audited after a question, and that can be taken back', async () => {
   expect(app.sent('SetAudittrue')).toEqual([])
   for (const text of ['审核', '确定']) await app.tap(text)
   expect(app.text()).toContain('已审核')
+  app.fail('SetAuditfalse', 'unanswered')
   for (const text of ['撤销审核', '确定']) await app.tap(text)
+  expect(app.text()).toContain('操作成功')
   expect([app.text(), app.backend.find(entries, 8001)!.audit]).toEqual([expect.stringContaining('未审核'), 0])
 })

@@ -82,29 +82,26 @@ test('what was counted comes in, an entry for each purchase order, and is no lon
   expect(app.find('.count-bar .pale')).toBeTruthy()
 })
 
-test('goods whose answer got lost come in once; a colleague’s aren’t taken for them', async () => {
+test('goods whose answer got lost come in once; earlier ones and a colleague’s aren’t taken for them', async () => {
   const app = await open()
   const send = async (how: 'offline' | 'unanswered') => {
     await app.tap('待入库')
     await count(app, '制动液', 3)
     await app.tap('确定')
-    await app.tap('.link-field')
-    await app.tap('戴月明')
-    await app.tap('请选择仓库')
-    await app.tap('主仓库')
+    for (const what of ['.link-field', '戴月明', '请选择仓库', '主仓库']) await app.tap(what)
+    await app.choose('入库时间')
     app.fail(CALL, how)
     await app.tap('保存')
-    expect(app.text()).toContain('可能已经成功')
   }
   await send('unanswered')
-  await app.tap('保存')
-  expect([app.sent(CALL).length, app.route(), deliveries(app)]).toEqual([1, LIST, [3]])
+  expect([app.text(), app.sent(CALL).length, app.route()]).toEqual([expect.stringContaining('提交成功'), 1, LIST])
+  expect(deliveries(app)).toEqual([3])
 
-  await app.wait(1000)
+  // The same once more, in the same minute.
   await send('offline')
   takeIn(app, 3)
-  await app.tap('保存')
-  expect(app.text()).toContain('要再提交一次吗？')
+  await app.wait(9000)
+  expect(app.text()).toContain('没有查到记录')
   await app.tap('再次提交')
   expect(deliveries(app)).toEqual([3, 3, 3])
 })

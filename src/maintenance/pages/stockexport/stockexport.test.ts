@@ -27,24 +27,43 @@ test('a colleague was faster: the page says so, and what has gone', async () => 
   expect(app.find('.van-button')).toBeNull()
 })
 
-test('a stock-out whose answer got lost isn’t run twice; one without stock isn’t at all', async () => {
+test.each(['unanswered', 'offline'] as const)('a stock-out whose answer got lost is run once (%s)', async how => {
   const app = await openPage(PAGE, { as: 'workshop' })
-  app.fail(CALL, 'unanswered')
-  app.fail('Stockexport/GetDetail')
+  app.fail(CALL, how, 'andGone')
   await app.tap('.van-button')
+  expect(app.text()).toContain('可能已经成功')
+  await app.reconnect()
   await app.tap('.van-button')
-  expect([app.sent(CALL).length, app.find('.van-button')]).toEqual([1, null])
+  expect(app.text()).toMatch(/出库成功[^]*玻璃水 x3/)
+  expect([app.sent(CALL).length, app.find('.van-button')]).toEqual([how === 'offline' ? 2 : 1, null])
 
-  const empty = await openPage(PAGE, {
-    as: 'workshop',
-    prepare({ find }) {
-      const { lines } = find(removals, 9005)!
-      Object.assign(find(removals, 9003)!, { lines: [{ ...lines[0]!, number: 3 }], isDone: true })
-    },
-  })
+  const other = await openPage(PAGE, { as: 'workshop' })
+  other.fail(CALL, 'unanswered')
+  await other.tap('.van-button')
+  expect(other.text()).toMatch(/出库成功[^]*玻璃水 x3/)
+})
+
+test('one without stock isn’t run, unless some has come in, or nobody can tell', async () => {
+  const open = () =>
+    openPage(PAGE, {
+      as: 'workshop',
+      prepare({ find }) {
+        const { lines } = find(removals, 9005)!
+        Object.assign(find(removals, 9003)!, { lines: [{ ...lines[0]!, number: 3 }], isDone: true })
+      },
+    })
+  const empty = await open()
   await empty.tap('.van-button')
   expect(empty.text()).toMatch(/^库存不足[^]*玻璃水 x99 .*库存不足/)
   expect(empty.sent(CALL)).toEqual([])
+  empty.backend.find(removals, 9003)!.isDone = false
+  await empty.tap('.van-button')
+  expect(empty.text()).toMatch(/出库成功[^]*玻璃水 x3/)
+
+  const blind = await open()
+  blind.fail('Stockexport/GetDetail', 500)
+  await blind.tap('.van-button')
+  expect(blind.sent(CALL)).toHaveLength(1)
 })
 
 test('a kind is chosen for the records alone, a plate for both', async () => {

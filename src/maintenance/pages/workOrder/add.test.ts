@@ -137,15 +137,13 @@ test('no answer to “保存”: one order, with its photo, and no line twice', 
   const before = app.backend.rows(orders).length
   app.fail('SaveTotalOrderInfo', 'unanswered')
   await app.tap('保存')
-  expect(app.text()).toContain('没有收到答复')
-  await app.tap('保存')
+  expect(app.text()).toContain('提交成功')
   expect(app.backend.rows(orders)).toHaveLength(before + 1)
   expect(app.order().pickImg).toMatch(/\.jpg$/)
 
   await app.tap('修改')
   await app.pick('添加配件', 'selectPartinfoData', app.needed('0', 1001, 1002))
   app.fail('UpdateTotalOrderInfo', 'unanswered')
-  await app.tap('保存')
   await app.tap('保存')
   expect(app.order().lines).toHaveLength(4)
   expect(app.text()).toMatch(/更多 修改$/)
@@ -232,6 +230,27 @@ test('an order goes on step by step, and can be cancelled until it is completed'
   await other.type('请输入取消原因', '客户改期')
   await other.tap('确定')
   expect(other.order(2)).toMatchObject({ workStatus: 6, cancelReason: '客户改期' })
+})
+
+test('a step or a cancellation without an answer is found, and taken once', async () => {
+  const app = await open('?id=1')
+  app.fail('BuildOrder', 'unanswered')
+  await app.choose('更多', '施工')
+  expect(app.text()).toMatch(/施工成功[^]*已施工/)
+  app.fail('CompleteWorkOrder', 'unanswered', 'andGone')
+  await app.choose('更多', '完工')
+  expect(app.text()).toContain('可能已经成功')
+  await app.reconnect()
+  await app.choose('更多', '完工')
+  expect(app.text()).toMatch(/完工成功[^]*己完工/)
+  expect([app.sent('BuildOrder').length, app.sent('CompleteWorkOrder').length]).toEqual([1, 1])
+
+  const other = await open('?id=2')
+  other.fail('CancelOrderInfo', 'unanswered')
+  await other.choose('[aria-label=更多操作]', '取消')
+  await other.tap('确定')
+  expect(other.text()).toContain('工单已取消')
+  expect(other.find('.form-page')).toBeNull()
 })
 
 test('a colleague has cancelled it: the step is refused, and the order says why', async () => {

@@ -53,16 +53,28 @@ async function begin(app: App) {
   await app.add('前刹车片更换')
 }
 
-test('a line that was added after the answer got lost is on the new order', async () => {
+test.each([
+  ['unanswered', false],
+  ['unanswered', true],
+  ['offline', true],
+] as const)('a new order whose answer got lost (%s, the app ended: %s) is there once, whole', async (how, hasEnded) => {
   const app = await open()
   await begin(app)
-  const before = app.backend.rows(orders).length
-  app.fail('SaveTotalOrderInfo', 'unanswered')
-  await app.tap('保存')
   await app.add('四轮定位')
+  await app.remark('等电话')
+  const before = app.backend.rows(orders).length
+  app.fail('SaveTotalOrderInfo', how, hasEnded ? 'andGone' : undefined)
   await app.tap('保存')
+  if (hasEnded) {
+    expect(app.find('.form-fields--locked')).not.toBeNull()
+    await app.restart()
+    if (how === 'offline') expect(app.text()).toMatch(/正在确认.*前刹车片更换.*四轮定位/s)
+    await app.wait(9000)
+    if (how === 'offline') await app.tap('再次提交')
+  }
   expect(app.backend.rows(orders)).toHaveLength(before + 1)
   expect(app.bill()).toEqual(['前刹车片更换', '四轮定位'])
+  expect(app.order()).toMatchObject({ remarks: '等电话', customerCarId: app.backend.rows(cars)[0]!.id })
 })
 
 test('a colleague’s order for the same car and time isn’t taken for the one that never arrived', async () => {
@@ -76,7 +88,7 @@ test('a colleague’s order for the same car and time isn’t taken for the one 
     ...sent,
     itemlist: [{ ...sent.itemlist[0], projectId: 101, projectName: '' }],
   } as never)
-  await app.tap('保存')
+  await app.wait(9000)
   expect(app.text()).toContain('再次提交')
 })
 
@@ -98,6 +110,7 @@ test.each([
     await app.add('前刹车片更换')
     app.fail('UpdateTotalOrderInfo', how)
     await app.tap('保存')
+    if (how === 'unanswered') await app.tap('修改')
     await then(app)
     await app.tap('保存')
     expect(app.bill()).toEqual(bill)
@@ -199,7 +212,6 @@ test('builders are sent though the answer to the save got lost', async () => {
   await app.tap('修改')
   for (const what of ['.order-lines__builders', '郭志军', '确定']) await app.tap(what)
   app.fail('UpdateTotalOrderInfo', 'unanswered')
-  await app.tap('保存')
   await app.tap('保存')
   expect(app.order().lines.find(({ type }) => type === 1)!.task).toMatchObject({ builderUser: '3' })
 })

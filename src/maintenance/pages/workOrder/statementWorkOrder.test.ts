@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { complete, orders, rework, settle, unsettle } from '#backend/workshop/orders/orders'
+import { complete, orders, rework, settle, unsettle, type Order } from '#backend/workshop/orders/orders'
 import { openPage } from '#tests/openPage'
 import type { SettledBill } from '../../api/money'
 
@@ -109,14 +109,49 @@ test('a fee on parts that have left the order is taken back', async () => {
   expect(app.text()).toContain('配件管理费 ￥0')
 })
 
-test('no answer to “结单收款”: the order is settled once, as the page then says', async () => {
+test('no answer to “结单收款”: the order is settled once, and the way leads on to the money', async () => {
   const app = await open(4)
+  await app.tap('.van-switch')
   app.fail('StatementWorkOrder', 'unanswered')
   await app.tap('结单收款')
-  expect(app.text()).toContain('没有收到答复')
-  await app.tap('结单收款')
-  expect(app.sent('StatementWorkOrder')).toHaveLength(1)
+  expect([app.sent('StatementWorkOrder').length, app.route()]).toEqual([1, RECEIPT])
+  expect(app.handedOver()).toMatchObject({ orderId: 4, isfp: true })
+  await app.back()
   expect(app.text()).toMatch(/去收款$/)
+})
+
+test.each([
+  ['settled it otherwise', (order: Order) => settle(order, { allDiscounts: 10 }), /已结单.*待收： ￥983 去收款$/s],
+  ['cancelled it', (order: Order) => void (order.workStatus = 6), /已取消/],
+])('a colleague %s while the network was gone: nobody hears that theirs worked', async (_, change, text) => {
+  const app = await open(4)
+  await app.tap('.van-switch')
+  app.fail('StatementWorkOrder', 'offline', 'andGone')
+  await app.tap('结单收款')
+  change(app.order())
+  await app.reconnect()
+  await app.wait(9000)
+  expect(app.text()).toMatch(text)
+  expect(app.text()).not.toMatch(/成功|再提交一次/)
+  expect(app.order().jdinfo?.invoice ?? 0).toBe(0)
+})
+
+test.each([undefined, 'andGone'] as const)('what is undone without an answer is undone once (%s)', async gone => {
+  const app = await open(7)
+  const lose = async (call: string, ...taps: string[]) => {
+    app.fail(call, 'unanswered', gone)
+    for (const what of taps) await app.tap(what)
+    if (!gone) return
+    expect(app.text()).toContain('可能已经成功')
+    await app.reconnect()
+    for (const what of taps) await app.tap(what)
+  }
+  await lose('CancleWorkOrder', '撤销收款', '确定')
+  expect(app.text()).toMatch(/已撤销收款.*已结单.*去收款$/s)
+  await lose('CancelWorkOrderSettle', '[aria-label=更多操作]', '撤销结单', '确定')
+  expect(app.text()).toContain('已撤销结单')
+  expect(app.order()).toMatchObject({ workStatus: 4, payInfo: null })
+  expect([app.sent('CancleWorkOrder').length, app.sent('CancelWorkOrderSettle').length]).toEqual([1, 1])
 })
 
 test('a receipt is undone with its reason, then the settlement; what was agreed stays', async () => {
@@ -138,7 +173,7 @@ test('a receipt is undone with its reason, then the settlement; what was agreed 
 })
 
 test.each([
-  [6, /已取消.*待收： ￥[\d.]+$/s],
+  [6, /^(?!.*待收).*已取消.*合计： ￥[\d.]+$/s],
   [99999, /工单不存在/],
 ])('order %d has no bill to pay', async (id, text) => {
   const app = await open(id)

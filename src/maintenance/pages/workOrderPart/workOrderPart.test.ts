@@ -90,8 +90,7 @@ test('parts leave once: a second tap does nothing, and a lost answer is looked f
   await app.tap('.van-button')
   app.fail(CALL, 'unanswered')
   await answer()
-  expect(app.text()).toContain('可能已经成功')
-  await app.tap('领料出库')
+  expect(app.text()).toContain('提交成功')
   expect([app.sent(CALL).length, left(app), app.route()]).toEqual([
     1,
     before - 10,
@@ -109,15 +108,22 @@ test('whoever steps back before the parts are out sees them go', async () => {
   expect(app.text()).toMatch(/领料成功.*已领数量： 10/s)
 })
 
-test('what a colleague has handed out isn’t taken for one’s own', async () => {
+test('what a colleague has handed out, or oneself in the same minute, isn’t taken for what never arrived', async () => {
   const app = await confirmPads()
   await count(app, '2', '', '')
+  await app.tap('领料出库')
+
+  await app.tap('前刹车片(微面)')
+  await app.tap('去领料(1)')
+  await count(app, '', '2', '')
   app.fail(CALL)
   await app.tap('领料出库')
   takeFirst(app, 2)
-  await app.tap('领料出库')
+  await app.wait(9000)
   await app.tap('再次提交')
-  expect([app.sent(CALL).length, given(app).length]).toEqual([2, 2])
+  expect(given(app)).toHaveLength(3)
+  const times = app.sent(CALL).map(({ body }) => (body as { exporttime: string }).exporttime)
+  expect([times.length, new Set(times).size]).toEqual([3, 1])
 })
 
 test('a number that is none is told, and nothing is sent', async () => {

@@ -10,5 +10,6 @@ export const usePayableRemoval = (record: () => CargoPayable | null | undefined,
     question: '确定要删除该应付单吗',
     note: '如果应付有付款信息，也将被删除',
     send: ({ id }) => payables.AppMeetDel({ id: [id] }, { loading: 'mask' }),
+    list: payables.AppMeetQueryPageList,
     gone,
   })

@@ -13,8 +13,8 @@ export interface ReturnForm {
   itemlist: (ReturnableBatch & { number: number; returnPrice: number | null })[]
   /** of the return, once it is written: from here on its goods leave as it has them */
   returnId: number
-  /** They were sent off; they may have left though no answer came. */
-  isSent: boolean
+  /** when they were last sent off, in ms: they may have left though no answer came */
+  sentAt: number
 }
 
 const amountOf = ({ returnPrice, number }: ReturnForm['itemlist'][number]) => multiply(returnPrice, number).toNumber()
