@@ -8,6 +8,7 @@ import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { now } from '../time.ts'
 import type { World } from '../world.ts'
+import { asNamed, byThemselves } from './asker.ts'
 import { hotActivities, postComments, posts, topics, type Post, type PostComment, type Topic } from './circleRows.ts'
 import { favourites, votesFor } from './social.ts'
 
@@ -86,7 +87,8 @@ const tabIcons = [
   'M7 20v9h7l17 9V11L14 20zM37 19q4 5 0 11M14 29l3 10h5',
 ]
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   for (const [index, drawing] of tabIcons.entries()) {
     const path = `/main_image/static/Revision/circle/${index + 1}`
     get(`${path}.png`, () => sendDrawing(icon(drawing, '#5f6672')))
@@ -117,13 +119,16 @@ export default content(({ get, signedIn }) => {
   })
 
   /* ── posts ── */
-  get('/api/Circle/GeRecommendCircleList', world =>
-    ok(world.page(world.rows(posts).filter(holds(world.query.keyword ?? ''))).map(post => postRow(world, post))),
-  )
+  get('/api/Circle/GeRecommendCircleList', world => {
+    const { keyword = '', areaName } = world.query
+    const isThere = (post: Post) => !areaName || areaName === '全国' || post.areaName === areaName
+    const found = world.rows(posts).filter(post => isThere(post) && holds(keyword)(post))
+    return ok(world.page(found).map(post => postRow(asNamed(world), post)))
+  })
   get('/api/Circle/GeHotCircleList', world => {
     const liked = (post: Post) => post.likers.length + post.likes + votesFor(world, '3', post.dynamicId).length
     const hot = world.rows(posts).toSorted((a, b) => liked(b) - liked(a))
-    return ok(world.page(hot).map(post => postRow(world, post)))
+    return ok(world.page(hot).map(post => postRow(asNamed(world), post)))
   })
   get('/api/Circle/getCircleIndexPage2', world =>
     ok({ Dynamiclist: world.page(world.rows(posts).filter(onlyVideos)).map(post => postRow(world, post)) }),
@@ -132,14 +137,15 @@ export default content(({ get, signedIn }) => {
     const found = world
       .rows(posts)
       .filter(post => onlyVideos(post) === (world.query.type === '1') && holds(world.query.keyword ?? '')(post))
-    return ok({ Dynamiclist: world.page(found).map(post => postRow(world, post)) })
+    return ok({ Dynamiclist: world.page(found).map(post => postRow(asNamed(world), post)) })
   })
   get('/api/Circle/GetCircleListTopN', world => {
     const asked = world.find(posts, world.query.dynamicid)
     const found = asked ? [asked] : world.page(world.rows(posts).filter(onlyVideos), 1)
-    return ok(found.map(post => postRow(world, post)))
+    return ok(found.map(post => postRow(asNamed(world), post)))
   })
-  get('/api/Circle/getDynamicDetail', world => {
+  get('/api/Circle/getDynamicDetail', call => {
+    const world = asNamed(call)
     const post = world.find(posts, world.query.dynamicID)
     if (!post) return refuse('动态不存在或已删除')
     const isCollection = world
@@ -170,6 +176,7 @@ export default content(({ get, signedIn }) => {
   signedIn.post<Partial<Post> & { AreaName: string }>('/api/Circle/AddDynamic', world => {
     const { content = '', topicId, imgUrl = '', poster = '', videoUrl = '', duration, AreaName } = world.body
     if (!content && !imgUrl && !videoUrl) return refuse('说点什么吧')
+    if (Number(topicId) && !world.find(topics, topicId)) return refuse('话题不存在')
     const createUserId = world.user.id
     world.whenApproved(() =>
       world.add(posts, dynamicId => ({
@@ -212,11 +219,16 @@ export default content(({ get, signedIn }) => {
     return ok({ comment: commentRow(world, comment), replay: answers.map(each => commentRow(world, each)) })
   })
   for (const path of ['/api/Circle/AddComment', '/api/Circle/AddCommentReplay'])
-    signedIn.post<CommentBody>(path, ({ body, user, add, whenApproved }) => {
+    signedIn.post<CommentBody>(path, ({ body, user, find, add, whenApproved }) => {
       if (user.handle === 1) return refuse('您已被禁言')
       if (!body.details?.trim()) return refuse('评论内容不能为空')
       if (/加微信|兼职日结/.test(body.details)) return refuse('内容含有违规信息，请修改后再发布')
       const { details, toUserId } = body
+      const answered = find(postComments, body.parentId)
+      const isThere = Number(body.parentId)
+        ? answered?.dynamicId === Number(body.dynamicId)
+        : find(posts, body.dynamicId)
+      if (!isThere) return refuse('动态或评论已删除')
       whenApproved(() =>
         add(postComments, commentId => ({
           commentId,
@@ -250,7 +262,7 @@ export default content(({ get, signedIn }) => {
   })
   get('/api/Circle/GetTopicDynamicBySearch', world => {
     const written = world.rows(posts).filter(post => post.topicId === Number(world.query.TopicID))
-    return ok({ list: world.page(written).map(post => postRow(world, post)) })
+    return ok({ list: world.page(written).map(post => postRow(asNamed(world), post)) })
   })
   get('/api/Circle/addTopicHits', ({ query, find }) => {
     const topic = find(topics, query.topicId)

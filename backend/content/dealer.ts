@@ -171,9 +171,10 @@ export default content(({ get, post }) => {
   })
 
   // Guests may ask, too: dealers call whoever left a number.
-  post<Inquiry[]>('/api/InquiryManager/MoreInsertDealerInquiry', ({ body, user, add, find }) => {
+  post<(Inquiry & { wxID?: number })[]>('/api/InquiryManager/MoreInsertDealerInquiry', ({ body, user, add, find }) => {
     if (!Array.isArray(body) || !body.length) return refuse('没有可提交的询价')
     if (!body.every(each => isPhone(each.Mobile) && each.FullName)) return refuse('请填写姓名和正确的手机号码')
+    if (!body.every(({ wxID }) => !wxID || Number(wxID) === user?.id)) return refuse('用户与登录的账号不符')
     const leads = body.map(({ isRead: _read, reply: _reply, ...lead }) => {
       const truck = Number(lead.TypeID) === USED_TRUCK ? find(trucks, lead.CarId) : undefined
       // Whoever sells the truck gets the lead, whatever the buyer's phone has sent.

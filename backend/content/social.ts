@@ -5,6 +5,7 @@ import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
+import { asNamed, byThemselves } from './asker.ts'
 import { forSale } from './trucks/trucks.ts'
 
 /** A like. What `bbsId` names depends on `addType`: 1 an owner's review, 3 a post, 4 its comment, 8 a complaint, 9 its
@@ -60,8 +61,12 @@ export function vote(world: World, userId: number, bbsId: number, addType: strin
   world.add(votes, logId => ({ logId, addType, bbsId, userId, createTime: now() }))
 }
 
-export default content(({ get, post, signedIn }) => {
-  get('/api/WOM/GetVoteByUser', ({ rows, user }) => ok(rows(votes).filter(each => each.userId === user?.id)))
+export default content(({ get, post, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
+  get('/api/WOM/GetVoteByUser', call => {
+    const { rows, user } = asNamed(call)
+    return ok(rows(votes).filter(each => each.userId === user?.id))
+  })
 
   signedIn.post<VoteBody>('/api/Circle/AddVote', world => {
     vote(world, world.user.id, Number(world.body.bbsId), String(world.body.addType))
@@ -79,9 +84,10 @@ export default content(({ get, post, signedIn }) => {
   const isMine = (userId: number, body: FavouriteBody) => (each: Favourite) =>
     each.userId === userId && each.circleId === Number(body.circleId) && each.type === Number(body.type ?? 0)
 
-  post<FavouriteBody>('/api/Circle/GetIsSc', ({ rows, user, body }) =>
-    ok(user && rows(favourites).some(isMine(user.id, body)) ? 1 : 0),
-  )
+  post<FavouriteBody>('/api/Circle/GetIsSc', call => {
+    const { rows, user, body } = asNamed(call)
+    return ok(user && rows(favourites).some(isMine(user.id, body)) ? 1 : 0)
+  })
 
   signedIn.post<FavouriteBody>('/api/Circle/AddDynamicCollection', ({ rows, user, body, add }) => {
     if (!rows(favourites).some(isMine(user.id, body)))

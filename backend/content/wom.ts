@@ -8,6 +8,7 @@ import { ok, refuse } from '../replies.ts'
 import { content, type Call } from '../routes.ts'
 import { daysAgo, minutesAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
+import { byThemselves } from './asker.ts'
 import { vote, votesFor } from './social.ts'
 import { answers, followUps, openings, plain, remarks } from './womTexts.ts'
 
@@ -184,7 +185,8 @@ function reviewRow(call: Call, { likes, ...review }: Review) {
 
 const ofSeries = ({ rows }: World, id: string) => rows(reviews).filter(review => review.seriesId === Number(id))
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   get('/api/WOM/GetListBySeriesId', call => {
     const own = ofSeries(call, call.query.seriesId ?? '')
     const shown = call.page(own.filter(review => !review.parentId))
@@ -223,6 +225,7 @@ export default content(({ get, signedIn }) => {
 
   signedIn.post<{ wid: number | string; details: string }>('/api/WOM/AddComment', ({ body, user, ...world }) => {
     if (user.handle === 1) return refuse('您已被禁言')
+    if (!world.find(reviews, body.wid)) return refuse('口碑不存在或已删除')
     if (!body.details?.trim() || /加微信|兼职日结/.test(body.details)) return refuse('内容违规')
     world.whenApproved(() =>
       world.add(reviewComments, id => ({
@@ -241,6 +244,7 @@ export default content(({ get, signedIn }) => {
   signedIn.post<Partial<Review>>('/api/WOM/AddWOM', ({ body, user, ...world }) => {
     const model = world.find(models, body.vehicleID)
     if (!model || !body.detail) return refuse('请把口碑填写完整')
+    if (model.seriesID !== Number(body.seriesId)) return refuse('车型不属于该车系')
     const text = (field: 'buyTime' | 'buyPrice' | 'buyCity' | 'tips' | 'imgUrl' | 'videoUrl' | 'poster') =>
       String(body[field] ?? '')
     const { detail } = body

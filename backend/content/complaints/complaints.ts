@@ -1,5 +1,5 @@
 import type { Appeal, AppealInFull, SentAppeal } from '$ajax/appeal'
-import { models } from '../../catalogue/cars.ts'
+import { models, series } from '../../catalogue/cars.ts'
 import { users, type User } from '../../catalogue/users.ts'
 import { picture } from '../../pictures/paths.ts'
 import { banner } from '../../pictures/signs.ts'
@@ -9,6 +9,7 @@ import { content } from '../../routes.ts'
 import { isDay, now, today } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { comments } from '../article.ts'
+import { asNamed, byThemselves } from '../asker.ts'
 import { votesFor } from '../social.ts'
 import { COMMENT_LIKE, COMPLAINT_LIKE, complaints, ON_COMPLAINT, type Complaint } from './rows.ts'
 
@@ -62,23 +63,28 @@ function tellAll(world: World, complaint: Complaint, reader?: User): AppealInFul
   }
 }
 
-function problemOf(sent: SentAppeal): string {
+function problemOf({ find }: World, sent: SentAppeal): string {
   const { appealName, appealTitle, appealType, appealResult, gcTime, wtTime, imgUrl, videoUrl } = sent
   const days = [gcTime, wtTime].filter(day => day !== null)
   if (!appealName || !appealTitle || !appealResult) return '请填写完整的投诉信息'
   if (![1, 2, 3, 10].includes(appealType)) return '投诉类型不存在'
+  const { appealBrandId: brand, appealSereasId: line, appealCarId: model } = sent
+  if (line && find(series, line)?.brandID !== brand) return '车系不属于该品牌'
+  if (model && find(models, model)?.seriesID !== line) return '车型不属于该车系'
   if (!days.every(day => isDay(day) && day <= today())) return '日期不正确'
   if (gcTime && wtTime && gcTime > wtTime) return '首次出现问题日期早于购车日期'
   if (imgUrl.split(',').length > 9 || (imgUrl && videoUrl)) return '最多九张图片，或一段视频'
   return ''
 }
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   get('/main_image/complaint/banner.jpg', () =>
     sendDrawing(banner('投诉曝光', '遇到糟心事，我们帮你说', 'complaint', 300, '')),
   )
 
-  get('/api/Appeal/GetAppealPagedAsync', world => {
+  get('/api/Appeal/GetAppealPagedAsync', call => {
+    const world = asNamed(call)
     const type = Number(world.query.AppealType)
     const found = world
       .rows(complaints)
@@ -88,18 +94,19 @@ export default content(({ get, signedIn }) => {
     return state.ok({ list: world.page(found).map(each => tell(world, each, world.user)) })
   })
 
-  get('/api/Appeal/GetAppealByIdAsyn', world => {
+  get('/api/Appeal/GetAppealByIdAsyn', call => {
+    const world = asNamed(call)
     const complaint = world.find(complaints, world.query.CID)
     return complaint && maySee(world.user)(complaint)
       ? ok(tellAll(world, complaint, world.user))
       : refuse('投诉不存在或正在审核')
   })
 
-  signedIn.post<SentAppeal>('/api/Appeal/InsertAppeal', ({ body, user, add, whenApproved }) => {
-    const problem = problemOf(body)
+  signedIn.post<SentAppeal>('/api/Appeal/InsertAppeal', ({ body, user, ...world }) => {
+    const problem = problemOf(world, body)
     if (problem) return { msg: problem, data: { state: 0 } }
     const { videoUrl, poster } = body
-    const complaint = add(complaints, cid => ({
+    const complaint = world.add(complaints, cid => ({
       cid,
       userId: user.id,
       type: body.appealType,
@@ -114,7 +121,7 @@ export default content(({ get, signedIn }) => {
       likes: 0,
       steps: [{ time: now(), text: '提交了投诉，等待平台核实。' }],
     }))
-    whenApproved(() => void complaint.steps.push({ time: now(), text: '投诉内容属实，已对外公开。' }))
+    world.whenApproved(() => void complaint.steps.push({ time: now(), text: '投诉内容属实，已对外公开。' }))
     return { msg: '', data: { state: 1 } }
   })
 })

@@ -5,6 +5,7 @@ import { ok, refuse } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import { daysAgo } from '../../time.ts'
 import { fill, type World } from '../../world.ts'
+import { byThemselves } from '../asker.ts'
 import { inquiries, USED_TRUCK, type Inquiry } from '../dealer.ts'
 import { sellerOf, sellers } from './sellers.ts'
 import { forSale, trucks } from './trucks.ts'
@@ -68,7 +69,8 @@ function received({ find }: World, inquiry: Inquiry): Required<TruckInquiry> {
   }
 }
 
-export default content(({ signedIn }) => {
+export default content(verbs => {
+  const signedIn = byThemselves(verbs.signedIn)
   signedIn.get('/api/UsedCar/GetSellerInqueryList', world => {
     const own = asked(world).filter(({ userId }) => userId === world.user.id)
     return ok(
@@ -83,7 +85,9 @@ export default content(({ signedIn }) => {
     const sellerId = sellerOf(world, userId)?.sellerId
     return ({ DealerId }: Inquiry) => Number(DealerId) === sellerId
   }
-  signedIn.get('/api/UsedCar/GetUsedCarInquiryList', world => {
+  // This one names the seller.
+  verbs.signedIn.get('/api/UsedCar/GetUsedCarInquiryList', world => {
+    if (sellerOf(world, world.user.id)?.sellerId !== Number(world.query.UserId)) return refuse('卖家与登录的账号不符')
     const own = asked(world).filter(isToMe(world, world.user.id))
     return ok({ rows: { wuliu: world.page(own).map(inquiry => received(world, inquiry)) } })
   })

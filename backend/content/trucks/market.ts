@@ -5,6 +5,7 @@ import { ok, refuse } from '../../replies.ts'
 import { content, type Call } from '../../routes.ts'
 import { now } from '../../time.ts'
 import type { World } from '../../world.ts'
+import { asNamed, byThemselves } from '../asker.ts'
 import { favourites, type Favourite } from '../social.ts'
 import { cardOf, sellerOf, sellers } from './sellers.ts'
 import { forSale, inOrder, isForSale, namesOf, priceOf, rowOf, trucks, type Truck } from './trucks.ts'
@@ -45,7 +46,8 @@ export const KEPT = 6
 const isKept = (userId: number | undefined, truckId?: unknown) => (each: Favourite) =>
   each.userId === userId && each.type === KEPT && (truckId === undefined || each.circleId === Number(truckId))
 
-export default content(({ get, post, signedIn }) => {
+export default content(({ get, post, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   get('/api/UsedCar/GetCarInfoBySearch', world => {
     const order = orders[world.query.sort!] ?? inOrder
     return ok(world.page(order(found(world))).map(truck => rowOf(world, truck)))
@@ -94,9 +96,10 @@ export default content(({ get, post, signedIn }) => {
     const there = kept.map(({ circleId }) => world.find(trucks, circleId)).filter(truck => !!truck && isForSale(truck))
     return ok(world.page(there).map(truck => rowOf(world, truck!)))
   })
-  get('/api/UsedCar/getCarCollectionByUser', ({ rows, user, query }) =>
-    ok(user ? rows(favourites).filter(isKept(user.id, query.maintainerId)) : []),
-  )
+  get('/api/UsedCar/getCarCollectionByUser', call => {
+    const { rows, user, query } = asNamed(call)
+    return ok(user ? rows(favourites).filter(isKept(user.id, query.maintainerId)) : [])
+  })
   signedIn.post<{ maintainerId: number }>('/api/UsedCar/addCollection', ({ find, rows, add, user, body }) => {
     const truck = find(trucks, body.maintainerId)
     if (!truck || !isForSale(truck)) return refuse(GONE)

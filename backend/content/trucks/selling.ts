@@ -6,6 +6,7 @@ import { ok, refuse } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import { isDay, now } from '../../time.ts'
 import type { World } from '../../world.ts'
+import { byThemselves } from '../asker.ts'
 import { accountOf, sellerOf, sellers, type Seller } from './sellers.ts'
 import { emptyTruck, inOrder, rowOf, trucks, type Truck } from './trucks.ts'
 
@@ -30,7 +31,8 @@ function problemOf({ find }: World, truck: Partial<Truck>, photos: TruckPhoto[])
     [levels.some(({ id }) => id === truck.carTypeId), '请选择车型'],
     [isDay(truck.drivingPermitDate!), '请选择上牌时间'],
     [isDay(truck.expirationDate!), '请选择交强险'],
-    [truck.areaCrumb!.split('/').length === 3, '请选择看车地址'],
+    [truck.areaCrumb!.split('/')[2] === truck.areaName, '请选择看车地址'],
+    [truck.carAdders, '请填写详细地址'],
     [truck.drivingPath, '行驶证照片为空'],
     [!truck.salesType || truck.contractPath, '请上传合同照片'],
     [!truck.salesType || (isDay(startRentTime) && startRentTime < endRentTime), '请选择租赁时间'],
@@ -39,7 +41,8 @@ function problemOf({ find }: World, truck: Partial<Truck>, photos: TruckPhoto[])
   return rules.find(([holds]) => !holds)?.[1]
 }
 
-export default content(({ signedIn }) => {
+export default content(verbs => {
+  const signedIn = byThemselves(verbs.signedIn)
   /* ── the seller ── */
   signedIn.get('/api/UsedCar/GetUserDetialById', world => {
     const seller = sellerOf(world, world.user.id)
@@ -90,8 +93,9 @@ export default content(({ signedIn }) => {
 
   /* ── their trucks ── */
   signedIn.get('/api/UsedCar/GetMyCarInfoById', world => {
-    const { Audit, IsShelves } = world.query
+    const { Audit, IsShelves, sellerId } = world.query
     const seller = sellerOf(world, world.user.id)
+    if (seller?.sellerId !== Number(sellerId)) return refuse('卖家与登录的账号不符')
     const own = world
       .rows(trucks)
       .filter(
@@ -106,6 +110,7 @@ export default content(({ signedIn }) => {
     const seller = sellerOf(world, world.user.id)
     if (!seller) return refuse('请先注册成为卖家才能发布车型！')
     if (!seller.audit) return refuse('您提交的信息在审核中，暂时无法发布车型！')
+    if (Number(world.body.sellerId) !== seller.sellerId) return refuse('卖家与登录的账号不符')
     const before = Number(id) ? world.find(trucks, id) : undefined
     if (Number(id) && before?.sellerId !== seller.sellerId) return refuse('车源不存在')
     const told = toldOf(world.body)

@@ -27,7 +27,7 @@ test('a world of used trucks that agrees with itself', async () => {
     [1, 0],
     [1, 1],
   ]) {
-    const { data } = await ask(dealer, 'GET', '/UsedCar/GetMyCarInfoById', { Audit, IsShelves })
+    const { data } = await ask(dealer, 'GET', '/UsedCar/GetMyCarInfoById', { sellerId: 1, Audit, IsShelves })
     expect([Audit, IsShelves, data.length > 0]).toEqual([Audit, IsShelves, true])
   }
   expect((await ask(waiting, 'GET', '/UsedCar/GetUserDetialById')).data[0].audit).toBe(0)
@@ -65,7 +65,8 @@ test('a truck’s papers are its seller’s alone, and so is what can be done wi
     .find(each => each.DealerId === 1 && !each.isRead && each.userId !== stranger)!
   const rival = backend.rows(sellers).find(({ sellerId, audit }) => sellerId > 1 && audit)!.userId
   const { id } = onSale
-  for (const who of [buyer, rival, waiting])
+  for (const who of [buyer, rival, waiting]) {
+    const sellerId = backend.rows(sellers).find(({ userId }) => userId === who)?.sellerId
     for (const [method, path, data] of [
       ['POST', '/UsedCar/CarInfoSubmit', { ...onSale, idInfo: onSale.photos, carName: '改了' }],
       ['POST', '/UsedCar/SetCarIsTop', { Id: id }],
@@ -73,7 +74,9 @@ test('a truck’s papers are its seller’s alone, and so is what can be done wi
       ['GET', '/UsedCar/DeleteCarByid', { id }],
       ['GET', '/InquiryManager/SetIsReadByInquiryID', { inquiryID: toSeller.inquiryId, isRead: true }],
     ] as const)
-      expect([who, path, (await ask(who, method, path, { ...data, UserId: 1 })).res]).toEqual([who, path, false])
+      for (const named of [{ sellerId }, { UserId: dealer, sellerId: 1 }])
+        expect([who, path, (await ask(who, method, path, { ...data, ...named })).res]).toEqual([who, path, false])
+  }
   expect(JSON.stringify([backend.rows(trucks), backend.rows(sellers), backend.rows(inquiries)])).toBe(before)
   const asked = { inquiryID: toSeller.inquiryId, typeID: 5 }
   expect((await ask(stranger, 'GET', '/InquiryManager/GetInquiryInfoByInquiryID', asked)).res).toBe(false)

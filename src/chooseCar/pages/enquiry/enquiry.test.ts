@@ -133,7 +133,7 @@ test.each([
 test('a city without a dealer says so, and our staff get the lead', async () => {
   const app = await open('enquiry', oneModel)
   for (const name of ['深圳市', '西藏自治区', '确认']) await app.tap(name)
-  expect(app.text()).toContain('当地暂无经销商')
+  expect(app.text()).toMatch(/当地暂无经销商.*工作人员会收到您的姓名和电话/s)
   await app.tap('立即询底价')
   expect(app.sentLeads()).toMatchObject([{ DealerId: 0, DealTel: '' }])
 })

@@ -2,9 +2,21 @@ import { reactive, ref } from 'vue'
 import { circle, type NewPost } from '$ajax/circle'
 import { storeFile, type StoredFile } from '$ajax/upload'
 import { mediaAddress } from '@/components/address'
-import { useLook } from '@/components/form/lostReply'
+import { isLost, LOST, useLook } from '@/components/form/lostReply'
 import { useAction } from '@/components/form/useSubmit'
-import { ask, emitGlobal, Failure, isOnline, isRefusal, Refused, textOf, toast, usePage, withLoading } from '@/runtime'
+import {
+  ask,
+  emitGlobal,
+  Failure,
+  hush,
+  isOnline,
+  isRefusal,
+  Refused,
+  textOf,
+  toast,
+  usePage,
+  withLoading,
+} from '@/runtime'
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
 import { PUBLISHED } from '../../writing'
@@ -97,15 +109,20 @@ export function usePublish(draft: Draft, city: () => string) {
       ),
     }
     const before = await inTime(findAlike)
-    if (isOnline.value) draft.words.unsure = true
+    const wasOnline = isOnline.value
+    if (wasOnline) draft.words.unsure = true
     try {
       await circle.addDynamic(post, { loading: 'mask' })
     } catch (error) {
       // Anything but a "no" may have got through.
       if (isRefusal(error)) draft.words.unsure = false
+      if (!isLost(error, wasOnline)) throw error
       // It may be among their posts by now; one that staff have yet to approve isn't.
-      const now = before && draft.words.unsure ? await withLoading(inTime(findAlike), { mask: true }) : []
-      if (!now?.some(id => !before!.includes(id))) throw error
+      const now = before ? await withLoading(inTime(findAlike), { mask: true }) : []
+      if (!now?.some(id => !before!.includes(id))) {
+        toast(LOST, 3000)
+        throw hush(error as Error)
+      }
     }
     clearDraft(draft)
     emitGlobal(PUBLISHED)

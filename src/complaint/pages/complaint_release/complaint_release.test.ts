@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { models } from '#backend/catalogue/cars'
 import { complaints } from '#backend/content/complaints/rows'
 import { openPage } from '#tests/openPage'
 import { device, navigateTo } from '@/runtime'
@@ -76,6 +77,15 @@ test('another brand has other series, and another series other models', async ()
   expect(app.shown('投诉车型')).toBe(model)
   await pickBrand('青骓汽车')
   expect([app.shown('投诉车系'), app.shown('投诉车型')]).toEqual(['请选择车系', '请选择车型'])
+
+  for (const what of ['投诉车系', '.price-row', '投诉车型', '.model-list__model']) await app.tap(what)
+  const chosen = app.shown('投诉车型')
+  await app.type('投诉商家', '绿驰')
+  await app.type('投诉标题', '不给保修')
+  await app.choose('投诉类型', '其他')
+  await app.type('投诉内容', '跑了四万公里就坏')
+  await app.tap('发布')
+  expect(app.backend.find(models, app.backend.rows(complaints)[0]!.carId)!.carName).toBe(chosen)
 })
 
 test('a day is taken from its first minute on, and trouble begins after the purchase', async () => {

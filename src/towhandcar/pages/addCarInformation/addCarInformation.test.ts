@@ -217,3 +217,19 @@ test.each(['', 'on its second page', 'on its first page'])(
     expect(app.text()).not.toContain('九成新厢货')
   },
 )
+
+test.each([true, false])('an edit whose answer got lost is found in the truck itself (arrived: %s)', async arrives => {
+  const app = await openPage(`${FORM}?id=100`, { user: seller, holdBack: true })
+  await app.type('全款价格', '5.55')
+  await app.tap('下一步')
+  await app.type('表显里程', '7.7')
+  app.fail('CarInfoSubmit', arrives ? 'unanswered' : 'offline')
+  await app.tap('发布')
+  if (!arrives) {
+    await app.wait(9000)
+    await app.tap('再次提交')
+  }
+  expect(app.text()).toContain('信息已提交，正在审核中！')
+  expect(app.sent('CarInfoSubmit')).toHaveLength(arrives ? 1 : 2)
+  expect(app.backend.find(trucks, 100)).toMatchObject({ fullPayment: 5.55, workMileage: 7.7 })
+})

@@ -59,6 +59,13 @@ test('a buyer keeps a truck and asks for its price, each once, however often the
   expect(app.backend.rows(inquiries)[0]).toMatchObject({ DealerId: 3, CarId: ID, AreaName: '未提供地址', TypeID: 5 })
 })
 
+test('a truck that was kept before bears its star', async () => {
+  const keep = ({ add }: Backend) =>
+    void add(favourites, collectionId => ({ collectionId, circleId: ID, userId: 1001, type: 6, createTime: '' }))
+  const app = await open(sale, { user: 1001, more: keep })
+  expect(app.find('.van-icon-star')).not.toBeNull()
+})
+
 test('a question whose answer got lost reaches the seller once, also beside an older one', async () => {
   const app = await open(sale, { user: 1001 })
   const asked = () => app.backend.rows(inquiries).filter(({ CarId }) => CarId === ID).length
