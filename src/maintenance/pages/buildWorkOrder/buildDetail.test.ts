@@ -122,13 +122,13 @@ test('builders reach their job though the phone has ended the app while they wer
   expect(app.sent('AgainBuildBatch')[0]!.body).toMatchObject([{ id: buildId, builderUser: '3' }])
 })
 
-test('a colleague was quicker: the job says so, and stays as it is', async () => {
+test('a colleague was quicker: the user hears so, and sees how the job stands', async () => {
   const app = await open()
   const order = app.backend.find(orders, 3)!
   start([[order, assigned(order).slice(0, 1)]])
   await app.tap('开工')
   expect(app.text()).toContain('【空调滤芯更换】当前不能开工')
-  expect(tasksOf(app)[0]!.buildStatus).toBe(1)
+  expect(jobs(app)[0]).toBe('空调滤芯更换 待完工 中断 完工')
 })
 
 test.each([
