@@ -23,6 +23,7 @@ let backend: Backend
 let tokens: Record<string, string>
 beforeEach(() => {
   backend = createBackend({ print: () => {} })
+  backend.find(freight.cargos, 18)!.isSetOrder = 1 // given to one driver, it was never in the hall for all
   const member = (id: number, more: object = {}) => {
     Object.assign(backend.find(users, id)!, more)
     return backend.signIn(id).access_token

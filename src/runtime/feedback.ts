@@ -59,6 +59,7 @@ interface Toast {
 interface Loading {
   text: string
   mask: boolean
+  page?: LivePage
 }
 interface Layer {
   key: number
@@ -94,7 +95,7 @@ export function toast(text: string | undefined, duration = 1500, mask = false, i
 
 /** Shows the indicator until this and every other such promise has settled; toasts stay. */
 export async function withLoading<T>(work: Promise<T>, { mask = false, text = '' } = {}): Promise<T> {
-  const mine = { mask, text }
+  const mine = { mask, text, page: overlays.page }
   overlays.loading = [...overlays.loading, mine]
   try {
     return await work

@@ -1,7 +1,7 @@
 import { h } from 'vue'
 import { expect, test } from 'vitest'
 import { openWith } from '#tests/openWith'
-import { showModal, toast } from '.'
+import { navigateTo, showModal, toast, withLoading } from '.'
 import Icon from './parts/Icon'
 
 test('an icon is one of the font, or a picture', async () => {
@@ -32,4 +32,15 @@ test('a message that comes while a question is open stands clear of it', async (
   toast('未获取到位置')
   await app.wait(0)
   expect(document.querySelector('.overlay-note--clear')?.textContent).toContain('未获取到位置')
+})
+
+test('whoever steps back from what takes long can use the page below', async () => {
+  const app = await openWith(() => () => h('p', '公告'))
+  await navigateTo('pages/update/update')
+  await app.wait(1)
+  void withLoading(new Promise(() => {}), { mask: true })
+  await app.wait(1)
+  expect(document.querySelector('.overlay-mask')).not.toBeNull()
+  await app.back()
+  expect(document.querySelector('.overlay-mask, .overlay-note--loading')).toBeNull()
 })

@@ -72,7 +72,7 @@ journey(
     expect([asked, balanceOf(backend, 1001, 'money'), backend.rows(withdrawals).length]).toEqual([1, 0, 3])
     await phone.tap('确认')
     await phone.isAt(MONEY)
-    await phone.sees('-36.5元')
+    await phone.sees('-36.50元')
   },
 )
 
@@ -97,7 +97,7 @@ journey(
     await phone.isAt(SUCCESS)
     expect(balanceOf(phone.backend, 1001, 'money')).toBe(6.5)
     await phone.tap('确认')
-    await phone.sees('-30元')
+    await phone.sees('-30.00元')
     await phone.tap('提现')
     await phone.sees('余额不足30元')
     await phone.tap('极速到账')

@@ -28,6 +28,8 @@ export interface Stored<T> {
  */
 export function useRecord<T>(load: () => T | Promise<T>): Stored<T> {
   let current: AbortController | undefined
+  /** A fresh look at it has failed: what is on the screen may be old. */
+  let isOld = false
   const stored = reactive({
     value: undefined as T,
     state: 'loading',
@@ -43,9 +45,11 @@ export function useRecord<T>(load: () => T | Promise<T>): Stored<T> {
         if (current !== mine) return
         ;(stored as Stored<T>).value = value
         stored.state = 'ready'
+        isOld = false
       } catch (error) {
         if (current !== mine) return
         // What is on the screen stays there when a fresh look at it fails.
+        isOld = true
         if (stored.state === 'ready') return report(error)
         if (error instanceof Error) hush(error)
         stored.problem = textOf(error)
@@ -59,7 +63,7 @@ export function useRecord<T>(load: () => T | Promise<T>): Stored<T> {
     last?.abort()
   })
   void stored.reload()
-  watch(isOnline, online => online && stored.state === 'failed' && stored.reload())
+  watch(isOnline, online => online && isOld && stored.reload())
   return stored
 }
 
