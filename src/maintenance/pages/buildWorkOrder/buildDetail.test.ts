@@ -53,7 +53,7 @@ test('a second tap on "开工" doesn’t finish the job', async () => {
   expect(jobs(app)[0]).toBe('空调滤芯更换 待质检')
 })
 
-test('a step without an answer is looked for, at once or before it is taken again', async () => {
+test('a step without an answer is looked for, at once or when the network is back', async () => {
   const app = await open()
   app.fail('StartBuildBatch', 'unanswered')
   await app.tap('开工')
@@ -66,8 +66,6 @@ test('a step without an answer is looked for, at once or before it is taken agai
   expect(app.text()).toContain('可能已经成功')
   expect(jobs(app)[0]).toContain('待完工')
   await app.reconnect()
-  await app.wait(1500)
-  await app.tap('完工')
   expect(jobs(app)[0]).toContain('待质检')
   expect([app.sent('StartBuildBatch').length, app.sent('CompleteOrderBatch').length]).toEqual([1, 1])
 })

@@ -241,8 +241,7 @@ test('a step or a cancellation without an answer is found, and taken once', asyn
   await app.choose('更多', '完工')
   expect(app.text()).toContain('可能已经成功')
   await app.reconnect()
-  await app.choose('更多', '完工')
-  expect(app.text()).toMatch(/提交成功[^]*己完工/)
+  expect(app.text()).toMatch(/单号：\w+ 己完工/)
   expect([app.sent('BuildOrder').length, app.sent('CompleteWorkOrder').length]).toEqual([1, 1])
 
   const other = await open('?id=2')
