@@ -242,8 +242,10 @@ test('10 are bought and come in twice, 5 are used from both, 2 go back: everywhe
 
   const order = await detail(13)
   const need = { ...lineOf(order, '电机控制器'), number: 5 }
+  const { id: orderId, addporject } = order
+  const changed = (porject: Any[]) => ({ id: orderId, addporject, porject })
   const porject = order.porject.map((line: Any) => (line.id === need.id ? need : line))
-  await ask('WorkOrder/UpdateTotalOrderInfo', { ...order, porject })
+  await ask('WorkOrder/UpdateTotalOrderInfo', changed(porject))
   const asked = { workOrderId: 13, id: String(need.id) }
   const batches = await ask('WorkOrderPart/WorkOrderPartReceiveList', asked)
   const issue = (numbers: number[]) => ({
@@ -260,7 +262,7 @@ test('10 are bought and come in twice, 5 are used from both, 2 go back: everywhe
   ])
   expect(await refusal('WorkOrder/CancelOrderInfo', { id: 13, cancelReason: '' })).toContain('已领料')
   const without = porject.filter(({ id }: Any) => id !== need.id)
-  expect(await refusal('WorkOrder/UpdateTotalOrderInfo', { ...order, porject: without })).toContain('已领料，不能删除')
+  expect(await refusal('WorkOrder/UpdateTotalOrderInfo', changed(without))).toContain('已领料，不能删除')
 
   const [batch] = await all('Procure/GetProcureItmesList', { procureId })
   const back = {

@@ -15,6 +15,7 @@ import { desk, type Shop, type ShopCall } from '../desk.ts'
 import { COMPLETED, foundOrder, LABOUR, orders, PAID, PART, SETTLED, workedOn, type Order } from '../orders/orders.ts'
 import { carOf, stateOf } from '../orders/telling.ts'
 import { namesOf } from '../people/staff.ts'
+import { mustTell } from '../told.ts'
 import { assigned, dispatch, finishWork, interrupt, pass, reject, start, type Assigned, type Work } from './tasks.ts'
 
 interface Searched {
@@ -95,6 +96,7 @@ export default desk(({ get, post }) => {
   )
   post<Partial<Dispatch>>('/api/WorkorderBuild/SendWorkOrder', call => {
     const order = foundOrder(call, call.body.workOrderId)
+    mustTell(call.body, { carNumber: carOf(call, order).carNumber, workOrderNo: order.workOrderNo })
     const wanted = (call.body.items ?? []).map(({ id, builderUser }) => ({ id: Number(id), builderUser }))
     dispatch(
       call,
@@ -106,6 +108,10 @@ export default desk(({ get, post }) => {
     must(Array.isArray(call.body), '请选择施工任务')
     const builders = new Map(call.body.map(({ id, builderUser }) => [Number(id), builderUser]))
     const work = tasksOf(call, [...builders.keys()])
+    for (const sent of call.body) {
+      const [order] = work.find(([, lines]) => lines.some(({ task }) => task.buildId === Number(sent.id)))!
+      mustTell(sent, { carNumber: carOf(call, order).carNumber, workOrderNo: order.workOrderNo })
+    }
     dispatch(
       call,
       work.flatMap(([order, lines]) => lines.map(line => [order, line, builders.get(line.task.buildId)] as const)),
@@ -148,8 +154,10 @@ export default desk(({ get, post }) => {
     start(tasksOf(call, call.body.id))
     return status.ok(1, '开工成功')
   })
-  post<{ buildIds?: number[]; remark?: string }>('/api/WorkorderBuild/BreakBuild', call => {
-    interrupt(tasksOf(call, call.body.buildIds), String(call.body.remark ?? ''))
+  post<{ workId?: number; buildIds?: number[]; remark?: string }>('/api/WorkorderBuild/BreakBuild', call => {
+    const work = tasksOf(call, call.body.buildIds)
+    for (const [order] of work) mustTell(call.body, { workId: order.id })
+    interrupt(work, String(call.body.remark ?? ''))
     return status.ok(1, '已中断')
   })
   post<{ id?: number[] }>('/api/WorkorderBuild/CompleteOrderBatch', call => {

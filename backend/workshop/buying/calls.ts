@@ -16,10 +16,11 @@ import { desk, type Shop } from '../desk.ts'
 import { namesOf } from '../people/staff.ts'
 import { partTeller } from '../stock/partCalls.ts'
 import { parts } from '../stock/parts.ts'
-import { positions } from '../stock/places.ts'
+import { positions, warehouses } from '../stock/places.ts'
 import { batchesOf } from '../stock/stock.ts'
 import { arrived, buy, purchases, sentBack, store, type BoughtLine, type PurchaseKept } from './purchases.ts'
-import { hasLeft, planReturn, returnable, returns, sendBack } from './returns.ts'
+import { mustTell } from '../told.ts'
+import { hasLeft, planReturn, returnable, returns, sendBack, type ReturnKept } from './returns.ts'
 import { suppliers } from './suppliers.ts'
 
 /** `EnumProcureStorageStatus` */
@@ -42,6 +43,51 @@ function tellRow(world: World, purchase: PurchaseKept, came: Map<number, number>
     storageStatus: storageStatus(purchase, came),
     partName: lines.map(({ partId }) => world.find(parts, partId)!.partName).join(','),
     ...{ unitPrice: total(lines, 'entryprice'), taxAmount: total(lines, 'taxAmount') },
+  }
+}
+
+/** What is bought and comes in at once tells its sums and everybody's names. */
+function mustTellPurchase(world: World, { lines, supplierId }: PurchaseKept, sent: Partial<QuickPurchase>) {
+  const partprice = total(lines, 'entryprice')
+  const allprice = sum([partprice, -(sent.allDiscount ?? 0)]).toNumber()
+  mustTell(sent, {
+    ...{ partprice, includingTax: partprice, allprice, taxation: count(lines.map(line => line.taxAmount)) },
+    entryallcount: count(lines.map(({ number }) => number)),
+    ...{ userIdName: namesOf(world, sent.userId), entryuserIdName: namesOf(world, sent.entryuserId) },
+    supplierIdName: world.find(suppliers, supplierId)!.supplierName,
+    entrystockIdName: world.find(warehouses, sent.entrystockId)?.aepotName,
+  })
+}
+
+/** A return whose goods are still there. */
+function tellReturn(world: World, plan: ReturnKept): PendingReturn {
+  const { id, supplierId, returnTime, userId, returnType, lines } = plan
+  const batches = new Map(batchesOf(world, plan.companyId).map(each => [each.batch.id, each]))
+  const ietms = lines.map(({ id: lineId, batchId, returnPrice, number }) => {
+    const { batch, entry } = batches.get(batchId)!
+    const { procureitemId, partId, aepotholdingsId } = batch
+    return {
+      ...{ id: lineId, stockId: batchId, procureitemId, partId, aepotholdingsId, entrystockId: entry.aepotId },
+      ...{ returnPrice, number, amount: multiply(returnPrice, number).toNumber(), betchNo: entry.entryNo, quality: 0 },
+    }
+  })
+  return {
+    ...{ id, supplierId, returnTime, userId, returnType, ietms },
+    ...{ number: count(ietms.map(line => line.number)), amount: count(ietms.map(line => line.amount)) },
+  }
+}
+/** It leaves as it was written. */
+function mustTellReturn(world: World, plan: ReturnKept, sent: Partial<ReturnRemoval>) {
+  const { supplierId, number, amount, returnTime, userId, returnType, ietms } = tellReturn(world, plan)
+  mustTell(sent, {
+    ...{ supplierId, exportAllcount: number, exportAllprice: amount, exporttime: returnTime, exportuserId: userId },
+    ...{ returnType, allDiscount: plan.allDiscount },
+  })
+  for (const line of sent.chukuinfo ?? []) {
+    const written = ietms.find(({ id }) => id === line.returnitemId)
+    must(written, '该退货配件不存在')
+    const { id: _, entrystockId: exportstockId, ...rest } = written
+    mustTell(line, { ...rest, exportstockId, noStorageNumber: rest.number })
   }
 }
 
@@ -90,6 +136,7 @@ export default desk(({ get, post }) => {
     const { procureType: categoryId, entrytime, entryuserId, entrystockId, itemlist = [], ...sent } = call.body
     const purchase = buy(call, call.me.companyId, { ...sent, categoryId, procureTime: moment(entrytime), itemlist })
     try {
+      mustTellPurchase(call, purchase, call.body)
       const [entry] = store(call, [
         {
           ...{
@@ -128,31 +175,12 @@ export default desk(({ get, post }) => {
   get('/api/Procure/GetNoReturnItmesList', call => {
     const plan = call.find(returns, call.query.id)
     if (!plan || !call.sees(plan) || hasLeft(call, plan)) return status.ok(null)
-    const { id, supplierId, returnTime, userId, returnType, lines } = plan
-    const batches = new Map(batchesOf(call, plan.companyId).map(each => [each.batch.id, each]))
-    const ietms = lines.map(({ id: lineId, batchId, returnPrice, number }) => {
-      const { batch, entry } = batches.get(batchId)!
-      const { procureitemId, partId, aepotholdingsId } = batch
-      return {
-        ...{ id: lineId, stockId: batchId, procureitemId, partId, aepotholdingsId, entrystockId: entry.aepotId },
-        ...{
-          returnPrice,
-          number,
-          amount: multiply(returnPrice, number).toNumber(),
-          betchNo: entry.entryNo,
-          quality: 0,
-        },
-      }
-    })
-    const told: PendingReturn = {
-      ...{ id, supplierId, returnTime, userId, returnType, ietms },
-      ...{ number: count(ietms.map(line => line.number)), amount: count(ietms.map(line => line.amount)) },
-    }
-    return status.ok(told)
+    return status.ok(tellReturn(call, plan))
   })
   post<Partial<ReturnRemoval>>('/api/Procure/AddReturnExpor', call => {
     const plan = call.find(returns, call.body.id)
     must(plan && call.sees(plan), '退货单不存在')
+    mustTellReturn(call, plan, call.body)
     sendBack(call, plan)
     return status.ok(1, '退货成功')
   })

@@ -10,6 +10,7 @@ import { colleague } from '../people/staff.ts'
 import { partOf, parts } from '../stock/parts.ts'
 import { positions, warehouses } from '../stock/places.ts'
 import { counted, entries, exact, PURCHASED, removals, SENT_BACK, takeIn, type Entry } from '../stock/stock.ts'
+import { mustTell } from '../told.ts'
 import { suppliers } from './suppliers.ts'
 
 export interface BoughtLine extends Omit<PurchaseLine, 'amount' | 'storageNumber'> {
@@ -59,14 +60,10 @@ export function buy(world: World, companyId: number, sent: Sent): PurchaseKept {
     must(number! > 0 && Number.isFinite(number), `【${part.partName}】数量必须大于0`)
     const salsePrice = Number(line.salsePrice) || 0
     must([entryprice, taxRate, salsePrice].every(isPrice), `【${part.partName}】请输入正确的单价和税率`)
+    const tax = taxIn({ entryprice: entryprice!, taxRate: taxRate! })
+    mustTell(line, { amount: multiply(number, entryprice).toNumber(), taxAmount: tax.taxAmount })
     return {
-      ...{
-        partId: part.id,
-        number: number!,
-        entryprice: entryprice!,
-        taxRate: taxRate!,
-        ...taxIn({ entryprice: entryprice!, taxRate: taxRate! }),
-      },
+      ...{ partId: part.id, number: number!, entryprice: entryprice!, taxRate: taxRate!, ...tax },
       ...{
         salsePrice,
         carNumber: String(line.carNumber ?? ''),
@@ -74,6 +71,7 @@ export function buy(world: World, companyId: number, sent: Sent): PurchaseKept {
       },
     }
   })
+  mustTell(sent, { amount: sum(read.map(line => multiply(line.number, line.entryprice))).toNumber() })
   const lines = read.map(line => ({ id: nextId(world, 'bought'), ...line }))
   return world.add(purchases, next => {
     const id = Math.max(next, 801)

@@ -5,8 +5,9 @@ import { isDay } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { moment } from '../asked.ts'
 import { nextId } from '../numbers.ts'
-import { colleague } from '../people/staff.ts'
+import { colleague, namesOf } from '../people/staff.ts'
 import { batchesOf, mustBeThere, removals, SENT_BACK, takeOut, type Left, type Removals } from '../stock/stock.ts'
+import { mustTell } from '../told.ts'
 import { isPrice, type PurchaseKept } from './purchases.ts'
 
 /** Goods that shall go back. They are gone once the warehouse has handed them out. */
@@ -32,12 +33,14 @@ export function planReturn(world: World, purchase: PurchaseKept, sent: Partial<N
   const returnTime = moment(sent.returnTime)
   must(isDay(returnTime), '退货时间不能为空')
   const left = returnable(world, purchase)
-  const picked = (sent.itemlist ?? []).map(({ stockId, returnPrice, number }) => {
-    must(
-      left.some(({ batch }) => batch.id === Number(stockId)),
-      '该批次不可退货',
-    )
+  const picked = (sent.itemlist ?? []).map(line => {
+    const { stockId, returnPrice, number } = line
+    const found = left.find(({ batch }) => batch.id === Number(stockId))
+    must(found, '该批次不可退货')
     must(isPrice(returnPrice), '请输入正确的退货单价')
+    const { partId, procureitemId } = found.batch
+    const amount = multiply(returnPrice, number).toNumber()
+    mustTell(line, { partId, procureitemId, amount, betchNo: found.entry.entryNo })
     return { batchId: Number(stockId), returnPrice: Number(returnPrice), number: Number(number) }
   })
   must(picked.length, '请选择需要退货的配件')
@@ -49,6 +52,14 @@ export function planReturn(world: World, purchase: PurchaseKept, sent: Partial<N
   const amount = sum(picked.map(({ returnPrice, number }) => multiply(returnPrice, number)))
   const allDiscount = Number(sent.allDiscount) || 0
   must(isPrice(allDiscount) && amount.gte(allDiscount), `最多优惠${amount}元`)
+  const number = sum(picked.map(line => line.number)).toNumber()
+  mustTell(sent, {
+    supplierId,
+    procureNo: purchase.procureNo,
+    fullName: namesOf(world, userId),
+    number,
+    amount: amount.toNumber(),
+  })
   const lines = picked.map(line => ({ id: nextId(world, 'bought'), ...line }))
   const kept = { userId, returnType: Number(sent.returnType), remarks: String(sent.remarks ?? '') }
   return world.add(returns, next => {

@@ -4,10 +4,11 @@ import { must } from '../../replies.ts'
 import { isDay } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { moment } from '../asked.ts'
-import { customers } from '../cars/cars.ts'
-import { mustBe, orders, PAID, SETTLED, type Order } from '../orders/orders.ts'
+import { cars, customers } from '../cars/cars.ts'
+import { mustBe, orders, PAID, SETTLED, totals, type Order } from '../orders/orders.ts'
 import { colleague } from '../people/staff.ts'
 import { workshopWords } from '../people/words.ts'
+import { mustTell } from '../told.ts'
 
 /** What came in later, and which credits it paid. A credit has the id of its order. */
 export interface Repayment extends Pick<NewRepayment, 'oweList' | 'itemlist' | 'skTime' | 'remarks'> {
@@ -49,6 +50,16 @@ function paidWith({ rows }: World, lines: ReceiptLine[] | undefined): ReceiptLin
   })
 }
 
+/** A receipt brings along what its bill was made of. */
+function mustTellBill({ find }: World, order: Order, sent: Partial<Receipt>) {
+  const { ssPrice, gSprice, pJprice, managePrice, allDiscounts, invoice } = order.jdinfo!
+  mustTell(sent, {
+    ...{ ssPrice, gSprice, pJprice, managePrice, taxPrice: managePrice, allDiscounts, zdyh: allDiscounts },
+    ...{ addPrice: totals(order).addPrice, isfp: !!invoice, orderNo: order.workOrderNo },
+    customersUserId: find(cars, order.customerCarId)!.customersId,
+  })
+}
+
 /** Pays a settled order, all of its bill and once. */
 export function pay(world: World, order: Order, sent: Partial<Receipt>): void {
   must(order.workStatus !== PAID, '工单已收款，不能重复收款')
@@ -68,6 +79,7 @@ export function pay(world: World, order: Order, sent: Partial<Receipt>): void {
   const skTime = moment(sent.skTime)
   must(isDay(skTime), '收款时间不能为空')
   const skUserId = colleague(world, order.companyId, sent.skUserId, '收款人不能为空')
+  mustTellBill(world, order, sent)
   order.payInfo = {
     info: info.map(({ skPrice, sktype }) => ({ skPrice, sktype: Number(sktype) })),
     ...{ skTime, skUserId, skRemark: String(sent.skRemark ?? '') },
@@ -102,5 +114,8 @@ export function repay(world: World, companyId: number, sent: Partial<NewRepaymen
   const skTime = moment(sent.skTime)
   must(isDay(skTime), '收款时间不能为空')
   const remarks = String(sent.remarks ?? '')
+  const customersUserId = world.find(orders, oweList[0]!.oweId)!.payInfo!.gzUserId
+  const all = total.toNumber()
+  mustTell(sent, { dsPrice: all, ssPrice: all, yHprice: 0, receiveUser: skUserId, jdUserId: skUserId, customersUserId })
   return world.add(repayments, id => ({ id, companyId, skUserId, skTime, remarks, oweList, itemlist }))
 }

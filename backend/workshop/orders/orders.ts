@@ -1,6 +1,7 @@
 import type {
   ChangedOrder,
   NewOrder,
+  NewSettlement,
   Payment,
   Settlement,
   TotalOrderDetail,
@@ -28,9 +29,10 @@ import { moment } from '../asked.ts'
 import { cars } from '../cars/cars.ts'
 import type { Shop } from '../desk.ts'
 import { nextId, numbered } from '../numbers.ts'
-import { colleague, colleagues } from '../people/staff.ts'
+import { colleague, colleagues, namesOf } from '../people/staff.ts'
 import { partOf } from '../stock/parts.ts'
 import { received } from '../stock/stock.ts'
+import { mustTell } from '../told.ts'
 import { addProjects, labour } from './catalogue.ts'
 
 const { opened: OPENED, quoted: QUOTED } = STATUS
@@ -181,6 +183,10 @@ export function save(
     }
   })
 
+  mustTell(sent, {
+    ...totals({ lines, items, jdinfo: before?.jdinfo ?? null }),
+    ...{ customId: car.customersId, carNumber: car.carNumber, receiveUserName: namesOf(world, form.receiveUser) },
+  })
   if (before) return Object.assign(before, form, { lines, items })
   return world.add(orders, newId => ({
     ...form,
@@ -236,7 +242,7 @@ export function cancel(world: World, order: Order, reason: string): void {
 const isFee = (amount: unknown): boolean => /^\d+(\.\d{1,2})?$/.test(String(amount || 0))
 
 /** Agrees on the bill. It is rounded to the cent: nobody can pay less than that. */
-export function settle(order: Order, agreed: Partial<Settlement>, at = now()): void {
+export function settle(order: Order, agreed: Partial<NewSettlement>, at = now()): void {
   mustBe(order, [...OPEN, COMPLETED], '结单')
   const { gSprice = 0, pJprice = 0, taxation = 0, allDiscounts = 0, invoice = 0, jDtime } = agreed
   must([gSprice, pJprice, taxation, allDiscounts].every(isFee), '请输入正确的金额')
@@ -249,8 +255,9 @@ export function settle(order: Order, agreed: Partial<Settlement>, at = now()): v
     jDtime: isDay(moment(jDtime)) ? moment(jDtime) : at,
     ssPrice: 0,
   }
-  const { dSprice, ySprice } = totals({ ...order, jdinfo })
+  const { dSprice, ySprice, addPrice } = totals({ ...order, jdinfo })
   must(ySprice >= 0, `本单最多优惠${dSprice}元`)
+  mustTell(agreed, { managePrice: jdinfo.managePrice, addPrice })
   if (order.workType !== WASH) finish(order)
   jdinfo.ssPrice = decimal(ySprice).toDecimalPlaces(2).toNumber()
   Object.assign(order, { jdinfo, workStatus: SETTLED })

@@ -2,6 +2,7 @@ import { EnumStockentrytype } from '../../../src/maintenance/api/codes.ts'
 import type {
   EntryRow,
   OrderStockIn,
+  OrderStockInLine,
   PendingEntry,
   RemovalRow,
   StockEntry,
@@ -13,13 +14,14 @@ import { must, paged, status } from '../../replies.ts'
 import { now } from '../../time.ts'
 import type { Collection, World } from '../../world.ts'
 import { isOneOf, latest, moment, speaksOf } from '../asked.ts'
-import { arrived, purchases, store } from '../buying/purchases.ts'
+import { arrived, purchases, store, type PurchaseKept } from '../buying/purchases.ts'
 import { suppliers } from '../buying/suppliers.ts'
 import { desk, type ShopCall } from '../desk.ts'
 import { orders } from '../orders/orders.ts'
 import { carOf } from '../orders/telling.ts'
 import { namesOf } from '../people/staff.ts'
 import { isPart, knownParts, partTeller } from './partCalls.ts'
+import { mustTell } from '../told.ts'
 import { partCategories, parts } from './parts.ts'
 import { positions, warehouses } from './places.ts'
 import { batchesOf, carryOut, entries, exact, PURCHASED, removals, type Removals } from './stock.ts'
@@ -44,6 +46,15 @@ function tellRemoval(call: ShopCall, removal: Removals): StockRemoval {
       return { partName, partCategoryName, count, aepotName, entryNo: entry.entryNo, stockCountSy }
     }),
   }
+}
+
+function mustTellLine({ find }: World, { lines }: PurchaseKept, sent: OrderStockInLine) {
+  const bought = lines.find(({ id }) => id === Number(sent.procureitemId))
+  if (!bought) return
+  const { partId, entryprice, carNumber } = bought
+  const { partName, partNo } = find(parts, partId)!
+  const amount = multiply(sent.noStorageNumber, entryprice).toNumber()
+  mustTell(sent, { partId, partName, partNo, entryprice, amount, carNumber })
 }
 
 export default desk(({ post }) => {
@@ -100,6 +111,11 @@ export default desk(({ post }) => {
       call.body.map(({ id, rukuinfo = [], ...sent }) => {
         const purchase = call.find(purchases, id)
         must(purchase && call.sees(purchase), '采购单不存在')
+        for (const line of rukuinfo) mustTellLine(call, purchase, line)
+        mustTell(sent, {
+          rkNumber: sum(rukuinfo.map(line => line.noStorageNumber)).toNumber(),
+          allprice: sum(rukuinfo.map(line => multiply(line.noStorageNumber, line.entryprice))).toNumber(),
+        })
         return {
           ...{ purchase, entrytime: moment(sent.entrytime), entryuserId: Number(sent.entryuserId), remarks: '' },
           ...{ aepotId: Number(sent.aepotinfoId), freightprcie: Number(sent.freightprcie) || 0 },

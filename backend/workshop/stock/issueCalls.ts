@@ -5,6 +5,7 @@ import type {
   PartsOrderRow,
   StockBatchRow,
 } from '../../../src/maintenance/api/stock.ts'
+import { sum } from '../../../src/utils/money.ts'
 import { must, paged, status } from '../../replies.ts'
 import { isDay } from '../../time.ts'
 import { isBetween, latest, moment, speaksOf } from '../asked.ts'
@@ -12,6 +13,7 @@ import { desk } from '../desk.ts'
 import { CANCELLED, foundOrder, LABOUR, orders } from '../orders/orders.ts'
 import { carOf, partsStatus } from '../orders/telling.ts'
 import { namesOf } from '../people/staff.ts'
+import { mustTell } from '../told.ts'
 import { issue, partsOf } from './issuing.ts'
 import { partCategories, parts } from './parts.ts'
 import { positions, warehouses } from './places.ts'
@@ -126,6 +128,12 @@ export default desk(({ post }) => {
     const picks = items.map(({ id, stockId, exportNumber }) => ({
       ...{ lineId: Number(id), batchId: Number(stockId), number: Number(exportNumber) },
     }))
+    const all = sum(picks.map(({ number }) => number)).toNumber()
+    mustTell(call.body, {
+      ...{ allExportNumber: all, exportNumber: all, exportstockId: [...new Set(items.map(row => row.aepotinfoId))] },
+      ...{ receiveUserIdName: namesOf(call, receiveUserId), exportuserIdName: namesOf(call, exportuserId) },
+    })
+    for (const row of items) mustTell(row, { exportstockId: row.aepotinfoId, betchNo: row.entryNo })
     const handover = { receiveUserId, exportuserId, exporttime: moment(exporttime), remarks: String(remarks ?? '') }
     issue(call, foundOrder(call, workOrderId), picks, handover)
     return status.ok(1, '领料成功')

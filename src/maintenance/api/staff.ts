@@ -34,6 +34,10 @@ export const idsOf = (ids: number | string | null | undefined): number[] =>
     .filter(id => id.trim())
     .map(Number)
 
+/** Backends may name them in another order. */
+export const areSameColleagues = (...both: [string | null, string | null]): boolean =>
+  new Set(both.map(ids => idsOf(ids).sort().join())).size === 1
+
 /** Many records know a colleague by number alone: what everybody in the shop is called. */
 export async function colleagueNames(): Promise<Map<number, string>> {
   const { data } = await staff.apiUserGetUserByNameByGet({})

@@ -1,7 +1,7 @@
 import { awaitAnswer } from '@/components/form/lostReply'
 import { useAction, type Submit } from '@/components/form/useSubmit'
 import { useShownRecord, type Stored } from '@/components/record/useRecord'
-import { onPullDownRefresh, toast } from '@/runtime'
+import { onPullDownRefresh, Refused, toast } from '@/runtime'
 import type { StatusReply } from '@/store/backends'
 import type { Job } from './jobs'
 
@@ -20,6 +20,11 @@ export function useWorkSheet<Sheet extends { jobs: Job[] }>(
   const sheet = useShownRecord(load)
   onPullDownRefresh(sheet.reload)
 
+  /** Whoever was too late sees how they stand by now. */
+  function tellStand(error: unknown): never {
+    if (error instanceof Refused) void sheet.reload()
+    throw error
+  }
   const answers = { lost: false }
   const change = useAction(
     async (send: () => Promise<StatusReply | undefined>, isDone: (jobs: readonly Job[]) => boolean) => {
@@ -29,7 +34,7 @@ export function useWorkSheet<Sheet extends { jobs: Job[] }>(
       }
       const found = answers.lost && (await look())
       answers.lost = false
-      const reply = found ? found.reply : await awaitAnswer(answers, send, look)
+      const reply = found ? found.reply : await awaitAnswer(answers, send, look).catch(tellStand)
       if (!reply) return
       toast(reply.message)
       await sheet.reload()

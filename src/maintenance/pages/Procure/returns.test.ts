@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { returns } from '#backend/workshop/buying/returns'
-import { removals, SENT_BACK } from '#backend/workshop/stock/stock'
+import { entries, removals, SENT_BACK } from '#backend/workshop/stock/stock'
 import { openPage } from '#tests/openPage'
 
 /** Purchase 803 has three parts in stock: 3 of 大灯总成, 4 of 尾灯总成, 12 of H4灯泡. */
@@ -110,7 +110,11 @@ test('goods that are refused stay, and the user hears why', async () => {
   const app = await begin()
   const answer = app.hold('AddReturnExpor')
   await app.tap('确认退货')
-  app.backend.rows(returns)[0]!.lines[0]!.number = 99
+  const [{ batchId } = { batchId: 0 }] = app.backend.rows(returns)[0]!.lines
+  app.backend
+    .rows(entries)
+    .flatMap(({ lines }) => lines)
+    .find(({ id }) => id === batchId)!.count = 1
   await answer()
   expect(app.text()).toMatch(/库存不足[^]*退货单已生成，请再次确认出库/)
   expect([app.made(), app.route()]).toEqual([[1, 0], 'maintenance/pages/Procure/addReturnOrder'])

@@ -53,7 +53,7 @@ test('a second tap on "开工" doesn’t finish the job', async () => {
   expect(jobs(app)[0]).toBe('空调滤芯更换 待质检')
 })
 
-test('a step without an answer is looked for, at once or before it is taken again', async () => {
+test('a step without an answer is looked for, at once or when the network is back', async () => {
   const app = await open()
   app.fail('StartBuildBatch', 'unanswered')
   await app.tap('开工')
@@ -66,8 +66,6 @@ test('a step without an answer is looked for, at once or before it is taken agai
   expect(app.text()).toContain('可能已经成功')
   expect(jobs(app)[0]).toContain('待完工')
   await app.reconnect()
-  await app.wait(1500)
-  await app.tap('完工')
   expect(jobs(app)[0]).toContain('待质检')
   expect([app.sent('StartBuildBatch').length, app.sent('CompleteOrderBatch').length]).toEqual([1, 1])
 })
@@ -122,13 +120,13 @@ test('builders reach their job though the phone has ended the app while they wer
   expect(app.sent('AgainBuildBatch')[0]!.body).toMatchObject([{ id: buildId, builderUser: '3' }])
 })
 
-test('a colleague was quicker: the job says so, and stays as it is', async () => {
+test('a colleague was quicker: the user hears so, and sees how the job stands', async () => {
   const app = await open()
   const order = app.backend.find(orders, 3)!
   start([[order, assigned(order).slice(0, 1)]])
   await app.tap('开工')
   expect(app.text()).toContain('【空调滤芯更换】当前不能开工')
-  expect(tasksOf(app)[0]!.buildStatus).toBe(1)
+  expect(jobs(app)[0]).toBe('空调滤芯更换 待完工 中断 完工')
 })
 
 test.each([

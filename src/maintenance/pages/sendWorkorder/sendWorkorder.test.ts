@@ -102,3 +102,11 @@ test('an order that a colleague has dispatched meanwhile isn’t taken from its 
   await app.leaveAndReturn()
   expect(cards(app)).not.toContain(plate)
 })
+
+test('who was chosen at the reception is told where it is known, and missed by nobody else', async () => {
+  const app = await openPage('maintenance/pages/home/home', { as: 'workshop' })
+  app.fail('GetUserByName', 500)
+  await app.tap('派工任务')
+  expect(app.text()).toMatch(/^派工 /)
+  expect(cards(app).length).toBeGreaterThan(0)
+})

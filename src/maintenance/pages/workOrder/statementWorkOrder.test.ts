@@ -141,17 +141,26 @@ test.each([undefined, 'andGone'] as const)('what is undone without an answer is 
   const lose = async (call: string, ...taps: string[]) => {
     app.fail(call, 'unanswered', gone)
     for (const what of taps) await app.tap(what)
-    if (!gone) return
-    expect(app.text()).toContain('可能已经成功')
+    expect(app.text()).toContain(gone ? '可能已经成功' : '已撤销')
     await app.reconnect()
-    for (const what of taps) await app.tap(what)
   }
   await lose('CancleWorkOrder', '撤销收款', '确定')
-  expect(app.text()).toMatch(/已撤销收款.*已结单.*去收款$/s)
+  expect(app.text()).toMatch(/已结单.*去收款$/s)
   await lose('CancelWorkOrderSettle', '[aria-label=更多操作]', '撤销结单', '确定')
-  expect(app.text()).toContain('已撤销结单')
+  if (gone) expect(app.text()).toMatch(/己完工.*结单收款$/s)
   expect(app.order()).toMatchObject({ workStatus: 4, payInfo: null })
   expect([app.sent('CancleWorkOrder').length, app.sent('CancelWorkOrderSettle').length]).toEqual([1, 1])
+})
+
+test('a bill that is shown while the network is gone says that it is paid once the network is back', async () => {
+  const app = await open(5)
+  for (const what of ['去收款', '现金']) await app.tap(what)
+  app.fail('AddSell', 'unanswered', 'andGone')
+  await app.tap('确认收款')
+  await app.back()
+  expect(app.text()).toMatch(/去收款$/)
+  await app.reconnect()
+  expect(app.text()).toMatch(/已收款.*撤销收款$/s)
 })
 
 test('a receipt is undone with its reason, then the settlement; what was agreed stays', async () => {
