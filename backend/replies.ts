@@ -35,6 +35,16 @@ export function must(holds: unknown, text: string): asserts holds {
 }
 export class Refusal extends Error {}
 
+/** What a body tells must be what the backend knows, too: otherwise its page has it wrong, or from long ago. A number may also
+ *  be a text. */
+export function mustTell<Sent extends object>(
+  sent: Sent,
+  known: Partial<Record<keyof Sent, unknown>>,
+  text: string,
+): void {
+  for (const name in known) must(String(sent[name] ?? '') === String(known[name] ?? ''), text)
+}
+
 /** A page of a list, and how many rows there are in all: the workshop calls that `totalcount`, the others `count`. */
 export const paged = <Row, Told = Row>(
   call: { page: <Each>(rows: Each[]) => Each[]; request: Request },

@@ -112,8 +112,9 @@ const memberOf = ({ rows }: World, tel: string) => rows(users).find(user => user
 const goodPassword = (pwd = '') => pwd.length >= 6 && pwd.length <= 20
 
 function join(world: World, tel: string, login: { pwd?: string } = {}): User {
+  const known = world.rows(logins) // made of the users before this one
   const user = world.add(users, id => blankUser(id, tel))
-  world.rows(logins).push({ userId: user.id, pwd: '', openId: '', ...login })
+  known.push({ userId: user.id, pwd: '', openId: '', ...login })
   return user
 }
 

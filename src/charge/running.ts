@@ -1,16 +1,19 @@
 import { electricPile, type StationSource } from '$ajax/electricPile'
 import { navigateTo, showModal } from '@/runtime'
 import { useStore } from '@/store'
+import { CHARGE, isPaid } from './codes'
 
 /** A start went out and nobody knows what became of it: the finder looks once the driver is back there. */
 export const starts = { inDoubt: false }
+
+const RUNS: number[] = [CHARGE.starting, CHARGE.charging]
 
 /** The orders of the user's charges that start or run now. */
 export async function runningCharges(sourceType: StationSource): Promise<string[]> {
   const asked = { userId: useStore().user_info.id!, pageIndex: 1, pageSize: 10, sourceType }
   const { data } = await electricPile.GetMyChargeOrderList(asked)
   return (data ?? [])
-    .filter(order => order.paymentStatus === 0 && [1, 2].includes(order.startChargeSeqStat))
+    .filter(order => !isPaid(order) && RUNS.includes(order.startChargeSeqStat))
     .map(order => order.startChargeSeq)
 }
 

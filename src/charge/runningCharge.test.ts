@@ -3,9 +3,10 @@ import { charges } from '#backend/content/charging/charges'
 import { codeOf, piles } from '#backend/content/charging/stations'
 import { settle } from '#backend/content/rewards/ledger'
 import { openPage, type TestApp } from '#tests/openPage'
-import { device, reLaunch } from '@/runtime'
+import { device, navigateTo, reLaunch } from '@/runtime'
 
 const FINDER = 'charge/pages/charging/charging'
+const STATION = 'charge/pages/plantDetails/plantDetails'
 const LIVE = 'charge/pages/inCharging/inCharging'
 const RUNS = '当前有进行中的订单'
 
@@ -97,6 +98,26 @@ test('who may have started one can start one though their orders can’t be read
   expect([app.text().includes('可能已经成功'), begun()]).toEqual([true, undefined])
   await app.tap('扫码充电')
   await app.tap('再次提交')
+  await app.wait(5100)
+  expect([app.route(), app.query().orderId, starts()]).toEqual([LIVE, begun()!.startChargeSeq, 2])
+})
+
+test('a start that got lost at 小桔’s pile isn’t looked for among the own network’s charges', async () => {
+  const { app, begun, starts } = await arrive(1001)
+  const [pile] = app.backend.rows(piles).filter(({ stationId }) => stationId === 4001)
+  const own = device.scan
+  await navigateTo(STATION, { id: 4001, sourceType: 4 })
+  await app.wait(1)
+  device.scan = async () => codeOf(pile!)
+  await app.tap('扫码充电')
+  await app.type('请输入车牌号', '粤BD12345')
+  app.fail('XjStartChargeByQrCode')
+  await app.tap('提交')
+  expect(app.text()).toContain('可能已经成功')
+  await app.back()
+  await app.back()
+  device.scan = own
+  await app.tap('扫码充电')
   await app.wait(5100)
   expect([app.route(), app.query().orderId, starts()]).toEqual([LIVE, begun()!.startChargeSeq, 2])
 })

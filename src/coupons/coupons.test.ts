@@ -38,14 +38,14 @@ test('a coupon is claimed as often as its limit allows, once a tap', async () =>
   expect(app.find('.coupon-card .van-button')?.textContent?.trim()).toBe('去店铺')
 })
 
-test.each([['offline' as const], [500]])('a claim that fails (%s) leaves the page free to try again', async how => {
+test.each(['offline', 502] as const)('a claim without an answer (%s) leaves the page free to try again', async how => {
   const app = await openPage(centre, { user: 1001, prepare: only(2) })
   app.fail('GetUsertCoupons', how)
   await app.tap('点击领取')
-  expect(app.text()).toMatch(how === 500 ? /领取失败/ : /网络/)
+  expect(app.text()).toContain('可能已经成功')
   expect(document.querySelector('.overlay-mask')).toBeNull()
   await app.tap('点击领取')
-  if (how === 'offline') await app.tap('再次提交')
+  await app.tap('再次提交')
   expect(app.text()).toContain('领券成功')
 })
 

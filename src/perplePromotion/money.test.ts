@@ -91,6 +91,25 @@ test('the quick way is open once a day', async () => {
   expect(app.sent('ApplyWithdrawal')).toEqual([])
 })
 
+test.each(['fails', 'outlives the app'])(
+  'a picture that %s has sent for no money, and nobody hears of any',
+  async how => {
+    const app = await openPage(MONEY, { user: 1001 })
+    await app.tap('提现')
+    if (how === 'fails') app.fail('share.png')
+    else app.hold('share.png')
+    await app.tap('极速到账')
+    expect(app.text()).not.toContain('可能已经成功')
+    if (how !== 'fails') {
+      await app.restart()
+      await app.tap('提现')
+    }
+    app.fail('share.png')
+    await app.tap('极速到账')
+    expect([app.text().includes('再次提交'), app.sent('ApplyWithdrawal')]).toEqual([false, []])
+  },
+)
+
 test('rewards under review are counted apart, and entries of nothing stay out of sight', async () => {
   const app = await openPage(MONEY, {
     user: 1001,

@@ -1,6 +1,6 @@
 import type { CarChange, CarReturn, CustomerReplacement, RentedCarState } from '../../../src/qm/api/contracts.ts'
 import { LOCKED } from '../../../src/qm/api/deviceCodes.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import { today } from '../../time.ts'
 import { depositOf, itemsOf, overdue } from '../money/receivables.ts'
 import { giveBack } from '../money/refunds.ts'
@@ -33,6 +33,9 @@ export default desk(({ post }) => {
     const contract = seenContract(call, call.body.contractId)
     const car = call.rows(cars).find(each => each.carNumber === call.body.carNumber)
     must(seesCar(call, car), '新车牌号不能为空')
+    const { carNumber: oldCarNumber, fullName } = namesOf(call, contract)
+    mustTell(call.body, { oldCarNumber, fullName }, '原车辆的合同已变更，请重新选择原车牌号')
+    mustTell(call.body, { fleetId: car.fleetCompanyId }, '新车辆的车队已变更，请重新选择新车牌号')
     must(call.body.reason?.trim(), '换车原因不能为空')
     const { isChkCark, changeTime, chkCarTime, deliveryTime, reason, changeImg } = call.body
     moveTo(call, contract, car.id, { isChkCark, changeTime, chkCarTime, deliveryTime, reason, changeImg })
@@ -56,6 +59,9 @@ export default desk(({ post }) => {
     const contract = seenContract(call, call.body.contractId)
     const customer = call.find(customers, call.body.leaseDriverId)
     must(seesCustomer(call, customer), '新司机不能为空')
+    const { contractNo } = contract
+    mustTell(call.body, { contractNo, oldFullName: namesOf(call, contract).fullName }, '合同已变更，请重新选择合同')
+    mustTell(call.body, { fullName: customer.fullName }, '新司机信息已变更，请重新选择')
     replaceCustomer(call, contract, customer.id)
     return status.ok(contract.id, '换司机成功')
   })
@@ -86,8 +92,12 @@ export default desk(({ post }) => {
   })
 
   /* ── giving back ── */
-  post<{ contractId: number }>('/api/AppContractInfo/GetRefundcarInfo', call => {
+  const otherCar = '车辆与合同不符，请重新选择车辆'
+  type Rented = { contractId: number; carId: number; carNumber: string; driverId: number }
+  post<Rented>('/api/AppContractInfo/GetRefundcarInfo', call => {
     const contract = seenContract(call, call.body.contractId)
+    const { carNumber, leaseDriverId: driverId } = namesOf(call, contract)
+    mustTell(call.body, { carId: contract.carId, carNumber, driverId }, otherCar)
     const ofCar = ({ carId }: { carId: number }) => carId === contract.carId
     const isLate = itemsOf(call, renewalsOf(call, contract)).some(
       item => item.dsAmount > 0 && item.ysPayTime <= today(),
@@ -103,7 +113,9 @@ export default desk(({ post }) => {
     return status.ok(state)
   })
   post<CarReturn>('/api/AppContractInfo/Refundcar', call => {
-    giveBack(call, seenContract(call, call.body.contractId), call.body)
+    const contract = seenContract(call, call.body.contractId)
+    mustTell(call.body, { carId: contract.carId, carNumber: namesOf(call, contract).carNumber }, otherCar)
+    giveBack(call, contract, call.body)
     return status.ok(1, '退车成功')
   })
   post<{ contracId: number; exitCarTime: string; isSf: number }>(

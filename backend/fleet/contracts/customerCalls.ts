@@ -2,7 +2,7 @@ import type { CustomerRecord, CustomerToSave } from '../../../src/qm/api/custome
 import { encryptDES } from '../../../src/utils/cipher.ts'
 import { isPhone } from '../../../src/utils/text.ts'
 import { files } from '../../files.ts'
-import { must, status } from '../../replies.ts'
+import { must, mustTell, status } from '../../replies.ts'
 import { now } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { releaseDriver } from '../drivers/members.ts'
@@ -60,6 +60,8 @@ function taken(
   ) as typeof fields
   const fleet = call.find(fleets, row.companyId)
   must(fleet && call.sees({ companyId: fleet.parent_id }), '车队不能为空')
+  mustTell(body, { cdName: fleet.name }, '车队信息已变更，请重新选择车队')
+  mustTell(body, { driverType }, '客户类型不正确')
   must(row.fullName, '名称不能为空')
   must(isPhone(row.phone), '请输入正确的手机号')
   must(driverType === 2 || row.cardNo, '身份证不能为空')

@@ -1,4 +1,4 @@
-import type { PayItem, SplitRow } from '../../../src/qm/api/contracts.ts'
+import type { PayItem } from '../../../src/qm/api/contracts.ts'
 import { must } from '../../replies.ts'
 import { isDay, now } from '../../time.ts'
 import type { World } from '../../world.ts'
@@ -24,7 +24,7 @@ const [FULL_PRICE, PURCHASE, MONTHLY] = [7, 4, 2]
 type Terms = Pick<Contract, 'contractType' | 'startTime' | 'endTime' | 'paymentTime'>
 
 /** Pay items as they may stand in a contract; a wrong instalment is real money. */
-export function itemsFor(terms: Terms, sent: PayItem[] | undefined, stages: SplitRow[] = []): PayItem[] {
+export function itemsFor(terms: Terms, sent: PayItem[] | undefined): PayItem[] {
   must(isDay(terms.startTime), '开始日期不能为空')
   must(isDay(terms.endTime), '结束日期不能为空')
   must(terms.endTime >= terms.startTime, '结束日期需要大于等于开始日期')
@@ -36,7 +36,7 @@ export function itemsFor(terms: Terms, sent: PayItem[] | undefined, stages: Spli
     must(terms.contractType !== PURCHASE || type === FULL_PRICE, '合同类型为一次性购车时，收款项只能添加全款')
     must(payMethod >= 1 && payMethod <= 10, '付款方式不能为空')
     must(isMoney(amount), '请输入正确的金额')
-    const splitList = type === RENT && payMethod === MONTHLY ? (each.splitList?.length ? each.splitList : stages) : []
+    const splitList = type === RENT && payMethod === MONTHLY ? (each.splitList ?? []) : []
     must(
       splitList.every(row => isMoney(row.amount)),
       '请输入正确的金额',

@@ -1,5 +1,5 @@
 import type { FollowUp, FollowUpRecord } from '../../../src/qm/api/customers.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import { daysAgo } from '../../time.ts'
 import { collection } from '../../world.ts'
 import { desk, type Eye } from '../organisation/desk.ts'
@@ -34,8 +34,11 @@ export const seenFollowUps = (call: Eye): FollowUpRecord[] =>
     .sort((a, b) => b.followTime.localeCompare(a.followTime))
 
 export default desk(({ post }) => {
-  function taken(call: Eye, { driverId, content, followTime, img }: FollowUp) {
-    must(seesCustomer(call, call.find(customers, driverId)), '客户名称不能为空')
+  function taken(call: Eye, sent: FollowUp) {
+    const { driverId, content, followTime, img } = sent
+    const customer = call.find(customers, driverId)
+    must(seesCustomer(call, customer), '客户名称不能为空')
+    mustTell(sent, { fullName: customer.fullName }, '客户信息已变更，请重新选择客户')
     must(content?.trim(), '客户跟进内容不能为空')
     must(followTime, '跟进日期不能为空')
     return { driverId: Number(driverId), content: content.trim(), followTime: followTime.replace(' ', 'T'), img }
@@ -60,7 +63,8 @@ export default desk(({ post }) => {
   })
   post<FollowUpRecord>('/api/AppDriverFollow/Update', call => {
     const { id, driverId } = found(call)
-    Object.assign(call.find(followUps, id)!, taken(call, { ...call.body, driverId }))
+    mustTell(call.body, { driverId }, '跟进记录的客户不能修改')
+    Object.assign(call.find(followUps, id)!, taken(call, call.body))
     return status.ok(id, '修改成功')
   })
 })

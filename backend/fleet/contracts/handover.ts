@@ -1,6 +1,7 @@
 import type { Delivery, Inspection, InspectionRecord } from '../../../src/qm/api/handover.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import { collection, type World } from '../../world.ts'
+import { fleets } from '../organisation/companies.ts'
 import { desk } from '../organisation/desk.ts'
 import { contracts, PREPARED, RUNNING, seenContract, seenContracts, type Contract } from './contracts.ts'
 import { cars } from '../vehicles/cars.ts'
@@ -67,7 +68,9 @@ export default desk(({ post }) => {
     return paged(call, rows)
   })
   post<Delivery>('/api/AppContractDelivery/AddDelivery', call => {
-    deliver(call, seenContract(call, call.body.contractId), call.body)
+    const contract = seenContract(call, call.body.contractId)
+    mustTell(call.body, { carNumber: plateOf(call, contract.carId) }, '车辆与合同不符，请重新选择车辆')
+    deliver(call, contract, call.body)
     return status.ok(1, '交车成功')
   })
   post<{ contractId: number }>('/api/AppContractDelivery/GetDelivery', call => {
@@ -80,6 +83,10 @@ export default desk(({ post }) => {
 
   post<Inspection>('/api/AppChkCar/AddChkCar', call => {
     const contract = seenContract(call, call.body.contractId)
+    const fleet = call.find(fleets, call.body.fleetId)
+    must(fleet && call.sees({ companyId: fleet.parent_id }), '车队不能为空')
+    mustTell(call.body, { contractNo: contract.contractNo }, '合同已变更，请重新选择合同')
+    mustTell(call.body, { cdName: fleet.name }, '车队信息已变更，请重新选择车队')
     must(
       call.body.item.every(({ amount }) => isMoney(amount)),
       '请输入正确的金额',

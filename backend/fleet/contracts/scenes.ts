@@ -17,6 +17,7 @@ import {
   billItems,
   chkCar,
   openSettlement,
+  resultOf,
 } from '../money/settlements.ts'
 import { cars, stored } from '../vehicles/cars.ts'
 import { COMPLETED, type Contract } from './contracts.ts'
@@ -216,34 +217,27 @@ export function settle(world: World, contract: Contract, day: string, steps: num
       )
     },
     () => {
-      const items: FinanceItem[] = [
-        {
-          id: 1,
-          itemType: 1,
-          itemTypeName: '租金结算',
-          incomeType: 1,
-          amount: 366.5,
-          remark: '退还未用天数',
-          contractId: contract.id,
-        },
-      ]
-      const balance = sum(
-        [...billItems(world, settlement), ...items].map(({ incomeType, amount }) =>
-          incomeType === 1 ? amount || 0 : -amount,
-        ),
-      ).toNumber()
+      const own = { itemType: 1, itemTypeName: '租金结算', incomeType: 1, amount: 366.5, remark: '退还未用天数' }
+      const [brought, deposit] = [billItems(world, settlement), depositOf(world, contract)]
+      const costs = brought.filter(({ businessType }) => businessType !== 0)
+      const items: FinanceItem[] = [...costs.map(cost => ({ ...cost, itemType: 0, remark: '' })), own].map(
+        (item, at) => ({ ...item, id: at + 1, contractId: contract.id }),
+      )
+      const signed = items.map(({ incomeType, amount }) => (incomeType === 1 ? Number(amount) : -Number(amount)))
+      const balance = sum([deposit, ...signed]).toNumber()
       const bill = {
         billType: balance > 0 ? 1 : 2,
         billAmount: Math.abs(balance),
-        depositAmount: depositOf(world, contract),
+        depositAmount: deposit,
         refundedDeposit: 0,
       }
       const bank = { bankName: '招商银行深圳宝安支行', bankCard: '6214830100006688', img: '' }
       addFinance(world, settlement, { ...base, ...bill, ...bank, reviewer: person, auditTime, items }, at(3))
     },
     () => {
-      const { billType, billAmount } = settlement.saved.finance!
-      const tail = { incomeType: billType, balanceAmount: billAmount, depositAmount: 0, remarkImg: '', items: [] }
+      const { itemTypeName, billType: incomeType, billAmount: amount } = resultOf(settlement.saved.finance!)
+      const items = [{ id: 1, itemType: 0, itemTypeName, incomeType, amount, remark: '', contractId: contract.id }]
+      const tail = { incomeType, balanceAmount: amount, depositAmount: 0, remarkImg: '', items }
       addTailMoney(world, settlement, { ...base, ...tail, signStatus, reviewer: person, auditTime }, at(4))
     },
   ]

@@ -26,6 +26,10 @@ export const isWithheld = ({ rows }: World, one: Withheld): boolean => rows(with
 export const mostOf = ({ amount, splitList }: Pick<Contract['item'][number], 'amount' | 'splitList'>): number =>
   Math.max(amount, ...splitList.map(row => row.amount))
 
+/** When the next instalment of a pay item is due. */
+export const nextDue = (world: World, contract: Contract, type: number): string =>
+  itemsOf(world, [contract]).find(item => item.dsAmount > 0 && item.type === type)?.ysPayTime ?? ''
+
 export default fleet(({ signedIn }) => {
   // It holds an identity-card number: only for the contract's own driver, and the company's staff.
   signedIn.get('/api/AppContractInfo/GetContractSignInfo', call => {
@@ -36,7 +40,6 @@ export default fleet(({ signedIn }) => {
     const isTheirs = me?.dataAuthority.split(',').includes(String(companyOf(call, car)))
     if (!isTheirs && call.user.bindQmDriverId !== contract.customerId) return status.refuse('无权限访问', 403)
 
-    const open = itemsOf(call, [contract]).filter(({ dsAmount }) => dsAmount > 0)
     const { carNumber, fullName, phone } = namesOf(call, contract)
     const info: SignInfo = {
       ...{ contractNo: contract.contractNo, fullName, phone, carNumber },
@@ -45,7 +48,7 @@ export default fleet(({ signedIn }) => {
       payitem: contract.item.map(({ id, type, typeName, payMethod, stage, ...item }) => ({
         ...{ id, typeName, payMethod, stage },
         amount: mostOf(item),
-        ysPayTime: open.find(item => item.type === type)?.ysPayTime ?? '',
+        ysPayTime: nextDue(call, contract, type),
         isSign: isWithheld(call, { contractId: contract.id, contractPayitemId: id, customerId: contract.customerId }),
       })),
     }

@@ -3,9 +3,11 @@ import type {
   ContractQuery,
   ContractRecord,
   ContractToSign,
+  PayItem,
   Renewal,
+  SplitRow,
 } from '../../../src/qm/api/contracts.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import type { World } from '../../world.ts'
 import { desk, type Eye } from '../organisation/desk.ts'
 import { itemsOf, receivables } from '../money/receivables.ts'
@@ -35,6 +37,16 @@ function tell(world: World, contract: Contract): ContractRecord {
   return { ...own, ...names }
 }
 
+/** Pay items as the forms send them: with their instalments counted, and the split of the one that has one a second time. */
+function countedItems(terms: Parameters<typeof itemsFor>[0], sent: { payItem?: PayItem[]; stages?: SplitRow[] }) {
+  const items = itemsFor(terms, sent.payItem)
+  for (const [at, { stage }] of items.entries())
+    mustTell(sent.payItem![at]!, { stage }, '期数与合同起止日期不符，请核对后再提交')
+  const rows = (split: SplitRow[] = []) => split.map(({ amount, stage }) => `${amount}元${stage}期`).join()
+  must(rows(items.flatMap(({ splitList }) => splitList)) === rows(sent.stages), '分期明细与收款项不符，请核对后再提交')
+  return items
+}
+
 /** What both forms send, as a contract keeps it. */
 function termsOf(call: Eye, sent: ContractToSign, kept?: Contract) {
   const car = kept ? call.find(cars, kept.carId) : call.rows(cars).find(each => each.carNumber === sent.carNumber)
@@ -45,6 +57,9 @@ function termsOf(call: Eye, sent: ContractToSign, kept?: Contract) {
   must(kept || sent.type > 0, '租车类型不能为空')
   must(seesCar(call, car), '车牌号不能为空')
   must(seesCustomer(call, customer), '客户不能为空')
+  mustTell(sent, { carNumber: car.carNumber }, '车牌号与合同不符，请刷新后重试')
+  const { fullName, driverType } = customer
+  mustTell(sent, { fullName, driverType }, '客户信息已变更，请重新选择客户')
   const dates = {
     contractType: kept?.contractType ?? Number(sent.type),
     startTime: day(sent.startTime),
@@ -59,7 +74,7 @@ function termsOf(call: Eye, sent: ContractToSign, kept?: Contract) {
     customerId: customer.id,
     salesTime: day(sent.salesTime),
     isDelivery: kept?.isDelivery ?? sent.isDelivery,
-    item: itemsFor(dates, sent.payItem, sent.stages),
+    item: countedItems(dates, sent),
     ...{ business, salesCompany, originalCz, isYQSC, remark, remarkImg },
   }
 }
@@ -77,24 +92,25 @@ export default desk(({ get, post }) => {
     start(call, Object.assign(kept, terms))
     return status.ok(kept.id, '修改成功')
   })
-  post<ContractToSign>(
-    '/api/AppContractInfo/GetPreviewPayment',
-    ({ body: { type, startTime, endTime, paymentTime, payItem, stages } }) => {
-      const dates = { contractType: Number(type), startTime: day(startTime), endTime: day(endTime), paymentTime }
-      return status.ok(planOf({ ...dates, item: itemsFor(dates, payItem, stages) }))
-    },
-  )
+  post<ContractToSign>('/api/AppContractInfo/GetPreviewPayment', ({ body }) => {
+    const { type, startTime, endTime, paymentTime } = body
+    const dates = { contractType: Number(type), startTime: day(startTime), endTime: day(endTime), paymentTime }
+    return status.ok(planOf({ ...dates, item: countedItems(dates, body) }))
+  })
   post<Renewal>('/api/AppContractInfo/Renewal', call => {
-    const { contractId, paymentDay, business, remark, payItem, stages } = call.body
+    const { contractId, paymentDay, business, remark } = call.body
     const old = seenContract(call, contractId)
+    const { carNumber, fullName } = namesOf(call, old)
+    const { contractType, endTime: contractEndTime } = old
+    mustTell(call.body, { carNumber, fullName, contractType, contractEndTime }, '原合同已变更，请重新选择车辆')
     const terms = {
-      contractType: old.contractType,
+      contractType,
       startTime: day(call.body.startTime),
       endTime: day(call.body.endTime),
       paymentTime: paymentDay,
     }
     // A renewal may hold any item, whatever the old contract's type.
-    const item = itemsFor({ ...terms, contractType: 0 }, payItem, stages)
+    const item = countedItems({ ...terms, contractType: 0 }, call.body)
     return status.ok(renew(call, old, { ...terms, item, business, remark }).id, '续约成功')
   })
 

@@ -91,10 +91,11 @@ export default desk(({ post }) => {
     return status.ok(1, '操作成功')
   })
 
-  post<{ carNumber?: string; startTime: number; endTime: number }>('/api/ApptboxDevice/WarningListmg', call => {
-    const { carNumber = '', startTime, endTime } = call.body
+  type Asked = { carNumber?: string; deviceId?: string; startTime: number; endTime: number }
+  post<Asked>('/api/ApptboxDevice/WarningListmg', call => {
+    const { carNumber = '', deviceId, startTime, endTime } = call.body
     const found = seenDevices(call)
-      .filter(({ deviceType }) => deviceType === 2)
+      .filter(({ deviceType, imei }) => deviceType === 2 && (!deviceId || imei === deviceId))
       .map(device => ({ device, plate: recordOf(call, device).carNumber ?? '' }))
       .filter(({ plate }) => plate.includes(carNumber))
       .flatMap(({ device, plate }) =>

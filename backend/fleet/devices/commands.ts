@@ -1,7 +1,7 @@
 import { fuelCommands } from '../../../src/qm/api/deviceCodes.ts'
 import type { SentCommand } from '../../../src/qm/api/devices.ts'
 import { random } from '../../random.ts'
-import { paged, status } from '../../replies.ts'
+import { mustTell, paged, status } from '../../replies.ts'
 import { daysAgo, now } from '../../time.ts'
 import { collection } from '../../world.ts'
 import { desk } from '../organisation/desk.ts'
@@ -61,8 +61,9 @@ export default desk(({ get, post }) => {
     },
   )
 
-  post<{ carNumber?: string }>('/api/ApptboxDevice/commandSendLis', call => {
-    const seen = new Set(seenDevices(call).map(({ id }) => id))
+  post<{ carNumber?: string; imei?: string }>('/api/ApptboxDevice/commandSendLis', call => {
+    const { imei } = call.body
+    const seen = new Set(seenDevices(call).flatMap(device => (!imei || device.imei === imei ? [device.id] : [])))
     const rows = call
       .rows(commandLog)
       .filter(({ deviceId }) => seen.has(deviceId))
@@ -71,8 +72,9 @@ export default desk(({ get, post }) => {
     return paged(call, rows)
   })
 
-  post<{ id: number; model: number; modeValue: string }>('/api/ApptboxDevice/AddSetCommand', call => {
+  post<{ id: number; userId: number; model: number; modeValue: string }>('/api/ApptboxDevice/AddSetCommand', call => {
     const { id, model, modeValue } = call.body
+    mustTell(call.body, { userId: call.me.id }, '登录信息已变更，请重新登录')
     const device = seenDevice(call, { id })
     if (!device || device.deviceType !== 0) return status.refuse('该设备不支持此操作')
     const [first = '', second = ''] = String(modeValue).split(',')

@@ -104,7 +104,8 @@ test('a device of another company can be neither fitted nor stopped', async () =
   const loose = backend.rows(devices).find(({ carId }) => !carId)!
   loose.ownerId = 99
   const car = backend.rows(cars).find(({ id }) => !deviceOf(backend, id))!
-  const fitted = { carId: car.id, carNumber: car.carNumber, imei: loose.imei, deviceType: 1 }
+  const { id: carId, carNumber, fleetCompanyId } = car
+  const fitted = { carId, carNumber, fleetCompanyId, imei: loose.imei, deviceType: 1 }
   expect((await ask('ApptboxDevice/Add', fitted)).message).toBe('该设备编号属于其他企业')
 
   const films = { deviceid: device(14).imei, channels: [1] }

@@ -1,6 +1,6 @@
 import type { TboxDeviceState } from '../../../src/qm/api/devices.ts'
 import type { Vehicle } from '../../../src/qm/api/vehicles.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import { now } from '../../time.ts'
 import { desk, type StaffCall } from '../organisation/desk.ts'
 import { written } from '../vehicles/carinfo.ts'
@@ -90,9 +90,10 @@ export default desk(({ get, post }) => {
     status.ok(recordOf(call, ownDevice(call, { id: call.body.id }))),
   )
 
-  post<Partial<TboxDeviceState>>('/api/ApptboxDevice/Add', call => {
+  post<Partial<TboxDeviceState> & { fleetCompanyId?: number }>('/api/ApptboxDevice/Add', call => {
     const car = carOf(call, call.body.carId)
     must(car && car.carNumber === call.body.carNumber, '车牌号不能为空')
+    mustTell(call.body, { fleetCompanyId: car.fleetCompanyId }, '车牌号与车队不一致，请重新选择车辆')
     must(!deviceOf(call, car.id), '该车辆已绑定设备')
     fit(call, car.id)
     return status.ok(1, '绑定成功')
@@ -110,7 +111,8 @@ export default desk(({ get, post }) => {
     const { body } = call
     const device = ownDevice(call, { id: body.id })
     const car = Number(body.carId) ? ownCar(call, body.carId) : undefined
-    must(!car || car.carNumber === body.carNumber, '车牌号与车辆不一致，请重新选择车辆')
+    mustTell(body, { imei: device.imei, deviceType: device.deviceType }, '设备信息已变更，请刷新后重试')
+    mustTell(body, { carNumber: car?.carNumber }, '车牌号与车辆不一致，请重新选择车辆')
     must(!car || [undefined, device].includes(deviceOf(call, car.id)), '该车辆已绑定设备')
     must([0, 1].includes(Number(body.looktake ?? NaN)), '锁车场景不能为空')
     const text = (name: 'simCardNumber' | 'deviceName' | 'deviceModel') => String(body[name] ?? '').trim()

@@ -1,11 +1,11 @@
 import { transformFromWGSToGCJ } from '../../../src/utils/geo.ts'
 import { addressAt } from '../../map/service.ts'
-import { paged, status } from '../../replies.ts'
+import { mustTell, paged, status } from '../../replies.ts'
 import { DAY, timeText } from '../../time.ts'
 import type { World } from '../../world.ts'
 import { desk } from '../organisation/desk.ts'
 import { kmOn, midnight, stopsOf, trackOf } from './drives.ts'
-import { ownDevice, seenDevice, seenDevices } from './state.ts'
+import { ownDevice, recordOf, seenDevice, seenDevices } from './state.ts'
 
 const seconds = (time: number) => Math.floor(time / 1000)
 /** "2024-05-01 08:03:09" */
@@ -42,9 +42,10 @@ export default desk(({ post }) => {
       })),
     )
   })
-  post<{ deviceid: string; begintime: string; endtime: string }>('/api/AdasXj/querytracks', call => {
+  post<{ id: number; deviceid: string; begintime: string; endtime: string }>('/api/AdasXj/querytracks', call => {
     const { deviceid, begintime, endtime } = call.body
     const device = ownDevice(call, { imei: deviceid })
+    mustTell(call.body, { id: device.id }, '设备信息已变更，请刷新后重试')
     return status.ok({
       records: trackOf(device, moment(begintime), moment(endtime)).map(({ x, y, speed, time }) => ({
         callon: x,
@@ -58,9 +59,9 @@ export default desk(({ post }) => {
   post<{ carNumber: string; imei: string; startTime: number; endTime: number }>(
     '/api/ApptboxDevice/GetTboxDeviceStop',
     call => {
-      const { imei, startTime, endTime } = call.body
+      const { carNumber, imei, startTime, endTime } = call.body
       const device = seenDevice(call, { imei })
-      if (!device) return status.ok([])
+      if (!device || recordOf(call, device).carNumber !== carNumber) return status.ok([])
       const stops = stopsOf(device, Number(startTime) * 1000, Number(endTime) * 1000)
       return status.ok(
         stops.reverse().map(({ x, y, since, until }) => ({ x, y, gpstime: seconds(since), gpstime1: seconds(until) })),
@@ -82,9 +83,12 @@ export default desk(({ post }) => {
   })
 
   // The days of a month, the newest first, as the video platform counts them.
-  post<{ carId: number; startGpstime: number; endGpstime: number }>('/api/ApptboxDevice/GetAdasMileageList', call => {
-    const { carId, startGpstime, endGpstime } = call.body
-    const device = seenDevices(call).find(each => each.deviceType === 2 && each.carId === Number(carId))
+  type Month = { carId: number; carNumber: string; startGpstime: number; endGpstime: number }
+  post<Month>('/api/ApptboxDevice/GetAdasMileageList', call => {
+    const { carId, carNumber, startGpstime, endGpstime } = call.body
+    const device = seenDevices(call).find(
+      each => each.deviceType === 2 && each.carId === Number(carId) && recordOf(call, each).carNumber === carNumber,
+    )
     const rows: { gpstime: string; number: number }[] = []
     const first = midnight(startGpstime * 1000)
     const last = Math.min(midnight(endGpstime * 1000), midnight(Date.now()))

@@ -3,6 +3,7 @@ import { encryptDES } from '@/utils/cipher'
 import { users } from '../../catalogue/users.ts'
 import { smsCodes } from '../../content/account.ts'
 import { createBackend, type Backend } from '../../index.ts'
+import { nextDue } from '../contracts/signInfo.ts'
 import { contracts } from '../contracts/contracts.ts'
 import { customers } from '../contracts/customers.ts'
 import { dueItems, itemsOf } from '../money/receivables.ts'
@@ -60,7 +61,8 @@ test('a driver whom the company deletes is nobody’s any more, and the next wit
   const driver = member(backend, MEMBER)
   expect(await driver('/fleet/api/DriverCenter/GetCarNum')).toMatchObject({ status: 200 })
   expect(await manager('/fleet/api/AppSjDriver/Delete', { id })).toMatchObject({ status: 200 })
-  const next = { fullName: '新来的', cardNo: '440301199003077654', phone: '13800001234', companyId: 1 }
+  const fleet = { companyId: 1, cdName: '宝安城配一队', driverType: '1' }
+  const next = { fullName: '新来的', cardNo: '440301199003077654', phone: '13800001234', ...fleet }
   expect(await manager('/fleet/api/AppSjDriver/Add', next)).toMatchObject({ status: 200, data: id })
   expect(await driver('/fleet/api/DriverCenter/GetCarNum')).toMatchObject({ status: 403 })
   expect(await enter(driver).signIn(id)).toMatchObject({ status: 500 })
@@ -103,11 +105,12 @@ test('drivers see what their company sees of them, and nothing of each other', a
 test('an agreement pays what the contract says, and only once', async () => {
   const backend = silent()
   const call = member(backend, DRIVER)
-  const { id, amount, stage } = backend.find(contracts, 1)!.item[0]!
+  const contract = backend.find(contracts, 1)!
+  const { id, type, amount, stage } = contract.item[0]!
   const add = (sent: object) =>
     call('/fleet/api/UserAgreementSign/Add', {
       ...{ contractId: 1, contractPayitemId: id, signUserId: '2088', periodType: 'MONTH', period: 1 },
-      ...{ executeTime: '', singleAmount: String(amount), totalPayments: stage, ...sent },
+      ...{ executeTime: nextDue(backend, contract, type), singleAmount: String(amount), totalPayments: stage, ...sent },
     })
   expect(await add({ singleAmount: '0.01' })).toMatchObject({ status: 500 })
   expect(await add({ totalPayments: 1 })).toMatchObject({ status: 500 })

@@ -1,15 +1,24 @@
 import { createHash, randomUUID } from 'node:crypto'
 import type { Agreement, NewAgreement } from '../../../src/qmDriver/api/userAgreementSign.ts'
 import { alipayPage } from '../../alipay.ts'
-import { must, status } from '../../replies.ts'
+import { must, mustTell, status } from '../../replies.ts'
 import type { Install } from '../../routes.ts'
 import { collection } from '../../world.ts'
 import { contracts, RUNNING } from '../contracts/contracts.ts'
-import { isSame, isWithheld, mostOf, withholdings } from '../contracts/signInfo.ts'
+import { isSame, isWithheld, mostOf, nextDue, withholdings } from '../contracts/signInfo.ts'
 import { wheel } from './wheel.ts'
 
 /** Agreements that are prepared. They hold once the driver has signed at Alipay, whom the link's own key lets in. */
 const agreements = collection<Agreement & { key: string; customerId: number }>('id')
+
+/** How often a pay method's instalments fall due, other than monthly. Alipay withholds nothing more often than weekly. */
+const periods: Record<number, Pick<NewAgreement, 'periodType' | 'period'> | undefined> = {
+  4: { periodType: 'MONTH', period: 3 },
+  5: { periodType: 'MONTH', period: 12 },
+  6: { periodType: 'DAY', period: 7 },
+  9: { periodType: 'DAY', period: 7 },
+}
+const DAILY = 10
 
 const calls = wheel(({ get, post }) => {
   // Alipay's code is the account's name here; each has one number.
@@ -27,7 +36,10 @@ const calls = wheel(({ get, post }) => {
     must(signUserId, '未授权支付宝信息')
     const signed = { contractId: contract.id, contractPayitemId: item.id, customerId: call.me.id }
     must(!isWithheld(call, signed), '该费用已签约代扣')
-    must(periodType === 'MONTH' ? period > 0 : period >= 7, '支付宝代扣周期不能少于7天')
+    must(item.payMethod !== DAILY, '支付宝代扣周期不能少于7天')
+    const due = periods[item.payMethod] ?? { periodType: 'MONTH', period: 1 }
+    const known = { ...due, executeTime: nextDue(call, contract, item.type) }
+    mustTell(call.body, known, '代扣周期与合同不符，请刷新后重试')
     // What is owed is the contract's to say: an agreement over less would count as signed and pay nothing.
     must(
       Number(singleAmount) === mostOf(item) && Number(totalPayments) === item.stage,

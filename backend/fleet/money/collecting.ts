@@ -1,5 +1,5 @@
 import type { NewReceipt, NewReceivable } from '../../../src/qm/api/receivables.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import { today } from '../../time.ts'
 import { namesOf, seenContract } from '../contracts/contracts.ts'
 import { desk, type Eye } from '../organisation/desk.ts'
@@ -95,6 +95,8 @@ export default desk(({ post }) => {
   post<NewReceivable>('/api/AppRepaymentYs/AddIncome', call => {
     const { contractId, type, amount, ysPayTime } = call.body
     const contract = seenContract(call, contractId)
+    const { carNumber, fullName, leaseDriverId } = namesOf(call, contract)
+    mustTell(call.body, { carNumber, fullName, leaseDriverId }, '车辆的合同已变更，请重新选择车辆')
     must(type > 0, '收款类型不能为空')
     return status.ok(
       owe(call, { contractId: contract.id, type, payMethod: 0, stage: 0, amount, ysPayTime }).id,

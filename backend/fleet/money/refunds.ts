@@ -2,7 +2,7 @@ import type { CarReturn } from '../../../src/qm/api/contracts.ts'
 import { deductions, type Deduction } from '../../../src/qm/api/deductions.ts'
 import type { DepositRefund, ReturnRecord } from '../../../src/qm/api/refunds.ts'
 import { decimal, sum } from '../../../src/utils/money.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import { isDay } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import {
@@ -204,7 +204,8 @@ export default desk(({ get, post }) => {
   }
   post<{ id: number }>('/api/AppFinanceRefund/GetByRefundjlDto', call => status.ok(tell(call, found(call))))
   post<DepositRefund>('/api/AppFinanceRefund/RefundSubmit', call => {
-    found(call)
+    const { driverName, carNumber, ytAmount, ytTime } = tell(call, found(call))
+    mustTell(call.body, { driverName, carNumber, ytAmount, ytTime }, '应退押金已变更，请刷新后重试')
     return status.ok(pay(call, call.body).id, '提交成功')
   })
 

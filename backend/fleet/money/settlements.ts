@@ -3,12 +3,13 @@ import type {
   AccidentStep,
   BillItem,
   FinanceItem,
+  FinanceResult,
   FinanceStep,
   TailMoneyStep,
   ViolationStep,
 } from '../../../src/qm/api/settlements.ts'
 import { sum } from '../../../src/utils/money.ts'
-import { must } from '../../replies.ts'
+import { must, mustTell } from '../../replies.ts'
 import { isDay, now } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { COMPLETED, contracts, RUNNING, SETTLING, TERMINATED, type Contract } from '../contracts/contracts.ts'
@@ -66,14 +67,18 @@ export function chkCar(world: World, settlement: Settlement, sent: Inspection, a
 export function addAccidents(settlement: Settlement, sent: AccidentStep, at = now()): void {
   mustBeNext(settlement, 1)
   mustBeAmounts(sent.items)
+  must(Number.isInteger(sent.accidentNum), '事故数量不能为空')
   must(sent.handler, '处理人不能为空')
+  must(isDay(sent.handleTime), '处理时间不能为空')
   settlement.saved.accident = sent
   settlement.done.push(at)
 }
 export function addViolations(settlement: Settlement, sent: ViolationStep, at = now()): void {
   mustBeNext(settlement, 2)
   mustBeAmounts(sent.items)
+  must(Number.isInteger(sent.number), '违章数量不能为空')
   must(sent.reviewer, '审核人不能为空')
+  must(isDay(sent.auditTime), '审核时间不能为空')
   settlement.saved.violation = sent
   settlement.done.push(at)
 }
@@ -108,6 +113,13 @@ function balanceOf(world: World, settlement: Settlement, own: FinanceItem[]): nu
   )
   return sum(signed).toNumber()
 }
+/** The bill goes out with all that it is made of, the rows of other steps too. */
+function mustHold(items: FinanceItem[], brought: Pick<BillItem, 'itemTypeName' | 'incomeType' | 'amount'>[]): void {
+  const rows = (of: typeof brought | FinanceItem[]) =>
+    of.map(({ itemTypeName, incomeType, amount }) => `${itemTypeName} ${incomeType} ${amount}`).sort()
+  const taken = rows(items.filter(({ itemType }) => itemType === 0))
+  must(taken.join('\n') === rows(brought).join('\n'), '账单事项已变更，请核对后再提交')
+}
 const mustBe = (balance: number, direction: number, amount: number) =>
   must(
     direction === (balance > 0 ? REFUND : COLLECT) && amount === Math.abs(balance),
@@ -119,19 +131,34 @@ export function addFinance(world: World, settlement: Settlement, sent: FinanceSt
   const own = sent.items.filter(({ itemType }) => itemType !== 0)
   mustBeAmounts(own)
   must(sent.reviewer, '审核人不能为空')
+  must(isDay(sent.auditTime), '审核时间不能为空')
+  mustTell(sent, { depositAmount: depositOf(world, contractOf(world, settlement)) }, '押金已变更，请核对后再提交')
+  mustHold(
+    sent.items,
+    billItems(world, settlement).filter(({ businessType }) => businessType !== 0),
+  )
   mustBe(balanceOf(world, settlement, own), sent.billType, sent.billAmount)
   settlement.saved.finance = sent
   settlement.done.push(at)
 }
+/** What the bill has come to: the one item of the tail money. */
+export const resultOf = ({ billType, billAmount }: FinanceStep): FinanceResult => ({
+  itemTypeName: '财务结算',
+  billType,
+  billAmount,
+})
 export function addTailMoney(world: World, settlement: Settlement, sent: TailMoneyStep, at = now()): void {
   mustBeNext(settlement, 4)
   const finance = settlement.saved.finance!
   must([COMPLETED, TERMINATED].includes(sent.signStatus), '合同状态不能为空')
   must(sent.reviewer, '审核人不能为空')
+  must(isDay(sent.auditTime), '审核时间不能为空')
   must(
     sent.incomeType === finance.billType && sent.balanceAmount === finance.billAmount,
     '尾款与财务账单不符，请重新进入后提交',
   )
+  const { itemTypeName, billType: incomeType, billAmount: amount } = resultOf(finance)
+  mustHold(sent.items, [{ itemTypeName, incomeType, amount }])
   settlement.saved.tail = sent
   settlement.done.push(at)
   const contract = contractOf(world, settlement)

@@ -7,7 +7,7 @@ import type {
   TailMoneyStep,
   ViolationStep,
 } from '../../../src/qm/api/settlements.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import type { World } from '../../world.ts'
 import { namesOf, seenContract, seenContracts } from '../contracts/contracts.ts'
 import { inspectionOf } from '../contracts/handover.ts'
@@ -22,6 +22,7 @@ import {
   chkCar,
   contractOf,
   goBack,
+  resultOf,
   settlements,
   STEPS,
   withdraw,
@@ -65,6 +66,13 @@ export default desk(({ get, post }) => {
     return settlement
   }
 
+  /** the settlement that a step is filled in for */
+  const filled = (call: Eye & { body: StepKey & { contractNo: string } }) => {
+    const settlement = found(call, call.body)
+    mustTell(call.body, { contractNo: contractOf(call, settlement).contractNo }, '合同号与结算单不符，请重新进入')
+    return settlement
+  }
+
   post<{ carNumber: string }>('/api/APPContractAccounts/List', call => {
     const seen = new Set(seenContracts(call).map(({ id }) => id))
     const all = call
@@ -77,10 +85,10 @@ export default desk(({ get, post }) => {
   })
   post<StepKey>('/api/APPContractAccounts/GetById', call => status.ok(tell(call, found(call, call.body))), looking)
 
-  post<{ contractId: number; step: number }>('/api/APPContractAccounts/GoBack', call => {
-    const { contractId, step } = call.body
-    const id = call.rows(settlements).find(each => each.contractId === Number(contractId))?.id
-    goBack(call, found(call, { accountsId: id, contractId }), Number(step))
+  post<{ contractId: number; contractNo: string; step: number }>('/api/APPContractAccounts/GoBack', call => {
+    const { contractId, contractNo, step } = call.body
+    const accountsId = call.rows(settlements).find(each => each.contractId === Number(contractId))?.id ?? 0
+    goBack(call, filled({ ...call, body: { accountsId, contractId, contractNo } }), Number(step))
     return status.ok(1, '撤回成功')
   })
   post<StepKey>('/api/APPContractAccounts/DelAccounts', call => {
@@ -112,16 +120,18 @@ export default desk(({ get, post }) => {
   })
 
   post<Inspection>('/api/APPContractAccounts/ChkCar', call => {
-    chkCar(call, found(call, call.body), call.body)
+    const settlement = found(call, call.body)
+    mustTell(call.body, { fleetId: tell(call, settlement).fleetId }, '车队与结算单不符，请重新进入')
+    chkCar(call, settlement, call.body)
     return status.ok(1, '提交成功')
   })
 
   post<AccidentStep>('/api/APPContractAccounts/AddCarAccident', call => {
-    addAccidents(found(call, call.body), call.body)
+    addAccidents(filled(call), call.body)
     return status.ok(1, '提交成功')
   })
   post<ViolationStep>('/api/APPContractAccounts/AddCarViolation', call => {
-    addViolations(found(call, call.body), call.body)
+    addViolations(filled(call), call.body)
     return status.ok(1, '提交成功')
   })
   post<StepKey>(
@@ -130,7 +140,7 @@ export default desk(({ get, post }) => {
     looking,
   )
   post<FinanceStep>('/api/APPContractAccounts/AddContractFinance', call => {
-    addFinance(call, found(call, call.body), call.body)
+    addFinance(call, filled(call), call.body)
     return status.ok(1, '提交成功')
   })
   get(
@@ -139,12 +149,12 @@ export default desk(({ get, post }) => {
       const { accountsId, contractId } = call.query
       const { finance } = found(call, { accountsId, contractId }).saved
       if (!finance) return status.ok(null)
-      return status.ok({ itemTypeName: '财务结算', billType: finance.billType, billAmount: finance.billAmount })
+      return status.ok(resultOf(finance))
     },
     looking,
   )
   post<TailMoneyStep>('/api/APPContractAccounts/AddCarTailmoney', call => {
-    addTailMoney(call, found(call, call.body), call.body)
+    addTailMoney(call, filled(call), call.body)
     return status.ok(1, '提交成功')
   })
 })

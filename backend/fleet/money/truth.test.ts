@@ -103,13 +103,27 @@ const item = (
   amount: number,
   more: Partial<PayItem> = {},
 ): PayItem => ({
-  ...{ id: type, type, typeName, payMethod, amount, stage: 1, firstPayTime: today, splitList: [], ...more },
+  ...{ id: type, type, typeName, payMethod, amount, stage: payMethod === 1 ? 1 : 12, firstPayTime: today },
+  ...{ splitList: [], ...more },
 })
 const plateOf = async (id: number) => (await ask('AppCarinfo/GetDetail', { id })).carNumber
 const customerOf = (id: number) => ask('AppSjDriver/GetDetail', { id })
+/** What forms take from the pickers: of the vehicle that a contract rents out, and of the contract. */
+const pickedFor = async (contractId: number) =>
+  (await ask('AppCommon/GetCarInfoAppYZ')).find((car: Any) => car.contractId === contractId)
+async function rentedCar(contractId: number) {
+  const { id: carId, carNumber, leaseDriverId: driverId } = await pickedFor(contractId)
+  return { contractId, carId, carNumber, driverId }
+}
+async function renewable(contractId: number) {
+  const contract = await ask('AppContractInfo/GetContractDetail/GET', { id: contractId })
+  const { contractNo, carNumber, fullName, contractType, endTime } = contract
+  return { contractId, contractNo, carNumber, fullName, contractType, contractEndTime: endTime }
+}
 async function signed(more: object = {}) {
+  const { fullName, driverType } = await customerOf(150)
   const terms = {
-    ...{ contractNo: 'HT-1', type: 1, carNumber: await plateOf(60), leaseDriverId: 150, fullName: '', driverType: 1 },
+    ...{ contractNo: 'HT-1', type: 1, carNumber: await plateOf(60), leaseDriverId: 150, fullName, driverType },
     ...{ startTime: today, endTime: addDays(addMonths(today, 12), -1), paymentTime: Number(today.slice(8)) },
     ...{
       business: '林晓峰',
@@ -180,13 +194,16 @@ test('a contract is signed, paid in parts, moved to another car and customer, an
     reason: '保养',
     changeImg: '',
   }
-  await ask('AppContractInfo/AddChangecar', { contractId: id, oldCarNumber: from, carNumber: to, ...change })
+  const [old, next] = [await customerOf(150), await customerOf(151)]
+  const { fleetCompanyId: fleetId } = await ask('AppCarinfo/GetDetail', { id: 59 })
+  const cars = { contractId: id, fullName: old.fullName, oldCarNumber: from, carNumber: to, fleetId }
+  await ask('AppContractInfo/AddChangecar', { ...cars, ...change })
   expect(await ask('AppCarinfo/GetDetail', { id: 60 })).toMatchObject({ rentingStatus: 0, leaseDriverId: 0 })
   expect(await ask('AppCarinfo/GetDetail', { id: 59 })).toMatchObject({ rentingStatus: 1, leaseDriverId: 150 })
   expect(await all('AppContractInfo/List', { type: 1, carNumber: from })).toHaveLength(1)
 
-  const [old, next] = [await customerOf(150), await customerOf(151)]
-  await ask('AppContractInfo/ReplaceSjContract', { contractId: id, leaseDriverId: 151 })
+  const customers = { oldFullName: old.fullName, leaseDriverId: 151, fullName: next.fullName }
+  await ask('AppContractInfo/ReplaceSjContract', { contractId: id, contractNo: 'HT-1', ...customers })
   expect((await customerOf(150)).carNumber).toBeUndefined()
   expect((await customerOf(151)).carNumber).toBe(to)
   const rentals = async (driverName: string) =>
@@ -199,23 +216,24 @@ test('a contract is signed, paid in parts, moved to another car and customer, an
     startTime: start,
     endTime: addMonths(start, 6),
     paymentDay: 1,
-    payItem: [item(1, '租金', 2, 2800)],
+    payItem: [item(1, '租金', 2, 2800, { stage: 6 })],
     stages: [],
   }
-  const renewed = await ask('AppContractInfo/Renewal', { contractId: id, carNumber: to, ...renewal })
+  const renewed = await ask('AppContractInfo/Renewal', { ...(await renewable(id)), ...renewal })
   const { contracts } = await expectAgreement()
   expect(contracts.filter(({ carNumber }) => carNumber === to).map(row => [row.id, row.signStatus])).toEqual([
     [renewed, 1],
     [id, 2],
     [109, 2],
   ])
-  expect(await ask('AppContractInfo/GetRefundcarInfo', { contractId: renewed })).toMatchObject({ ssYjAmount: 2000 })
+  expect(await ask('AppContractInfo/GetRefundcarInfo', await rentedCar(renewed))).toMatchObject({ ssYjAmount: 2000 })
 })
 
 test('a car is handed over once, and is then no longer offered for it', async () => {
   const { id } = await signed()
   const offered = async () => (await ask('AppCommon/GetCarInfoAppJC')).some((car: Any) => car.contractId === id)
-  const delivery = { contractId: id, deliveryTime: today, master: '吴海波', item: [], deliveryImg: '', signImg: '' }
+  const { carNumber } = await pickedFor(id)
+  const delivery = { contractId: id, carNumber, deliveryTime: today, master: '吴海波', item: [], deliveryImg: '' }
   expect(await offered()).toBe(true)
   await ask('AppContractDelivery/AddDelivery', delivery)
   expect(await offered()).toBe(false)
@@ -244,17 +262,11 @@ test.each([
   await collect(id, 2)
   const before = await expectAgreement()
   const open = total(await ask('AppRepaymentYs/GetList', { contractId: id }), 'dsAmount')
-  expect(
-    await refusal('AppContractInfo/Refundcar', {
-      contractId: id,
-      ...costs,
-      ...taken,
-      ...comesBack,
-      ytyjje: 2000,
-      ysje: 0,
-    }),
-  ).toContain('不符')
-  await ask('AppContractInfo/Refundcar', { contractId: id, ...costs, ...taken, ...comesBack, ...result })
+  const sent = { ...(await rentedCar(id)), ...costs, ...taken, ...comesBack, ...result }
+  expect(await refusal('AppContractInfo/Refundcar', { ...sent, ytyjje: 2000, ysje: 0 })).toContain(
+    '应退押金金额与扣款不符',
+  )
+  await ask('AppContractInfo/Refundcar', sent)
   const { money, owed } = await expectAgreement()
   expect(sum([money.yfAmount, -before.money.yfAmount]).toNumber()).toBe(toPay)
   expect(sum([money.receivableAmount, open, -before.money.receivableAmount]).toNumber()).toBe(toCollect)
@@ -270,11 +282,14 @@ test('a settlement goes through its steps, back and to its end; its deposit is p
   await ask('AppContractInfo/ReturnCar', { contracId: contractId, exitCarTime: `${today} 10:00:00`, isSf: 0 })
   expect(await ask('AppCarinfo/GetDetail', { id: 60 })).toMatchObject({ rentingStatus: 1 })
   const record = async () => (await all('APPContractAccounts/List', { carNumber: await plateOf(60) }))[0]
-  const { id: accountsId } = await record()
+  const { id: accountsId, fleetId } = await record()
   const key = { accountsId, contractId, contractNo: 'HT-1', add: true, remark: '', remarkImg: '' }
   const reviewed = { reviewer: '陈美玲', auditTime: today }
   const steps: [string, object][] = [
-    ['ChkCar', { ...key, approved: '吴海波', chkTime: today, item: [{ amount: 300.35, deliveryTypeName: '轮胎' }] }],
+    [
+      'ChkCar',
+      { ...key, fleetId, approved: '吴海波', chkTime: today, item: [{ amount: 300.35, deliveryTypeName: '轮胎' }] },
+    ],
     [
       'AddCarAccident',
       {
@@ -288,9 +303,22 @@ test('a settlement goes through its steps, back and to its end; its deposit is p
     ['AddCarViolation', { ...key, ...reviewed, number: 0, degree: 0, items: [] }],
     [
       'AddContractFinance',
-      { ...key, ...reviewed, billType: 1, billAmount: 1299.65, items: [{ itemType: 1, incomeType: 1, amount: 100 }] },
+      {
+        ...{ ...key, ...reviewed, billType: 1, billAmount: 1299.65, depositAmount: 2000 },
+        items: [
+          { itemType: 1, itemTypeName: '租金结算', incomeType: 1, amount: 100 },
+          { itemType: 0, itemTypeName: '维修费', incomeType: 2, amount: 500 },
+          { itemType: 0, itemTypeName: '轮胎', incomeType: 2, amount: 300.35 },
+        ],
+      },
     ],
-    ['AddCarTailmoney', { ...key, ...reviewed, signStatus: 2, incomeType: 1, balanceAmount: 1299.65, items: [] }],
+    [
+      'AddCarTailmoney',
+      {
+        ...{ ...key, ...reviewed, signStatus: 2, incomeType: 1, balanceAmount: 1299.65 },
+        items: [{ itemType: 0, itemTypeName: '财务结算', incomeType: 1, amount: 1299.65 }],
+      },
+    ],
   ]
   const submit = (at: number) => ask(`APPContractAccounts/${steps[at]![0]}`, steps[at]![1])
   expect(await refusal('APPContractAccounts/AddCarAccident', steps[1]![1])).toBe('请先完成前面的步骤')
@@ -307,13 +335,13 @@ test('a settlement goes through its steps, back and to its end; its deposit is p
 
   const due = (await ask('AppFinanceRefund/GetRefundCarNumber/GET')).find((row: Any) => row.ytAmount === 1299.65)
   await expectAgreement()
-  const refund = { id: due.id, amount: 1299.65, refundTime: today, refundStatus: 2, remark: '', remarkImg: '' }
+  const refund = { ...due, amount: 1299.65, refundTime: today, refundStatus: 2, remark: '', remarkImg: '' }
   expect(await refusal('AppFinanceRefund/RefundSubmit', { ...refund, id: 0 })).toBe('请选择需要退押金的车辆')
   await ask('AppFinanceRefund/RefundSubmit', { ...refund, amount: 300, refundStatus: 0 })
-  expect(await refusal('APPContractAccounts/GoBack', { contractId, step: 5 })).toContain('不能撤回')
+  expect(await refusal('APPContractAccounts/GoBack', { contractId, contractNo: 'HT-1', step: 5 })).toContain('不能撤回')
   await ask('AppFinanceRefund/RefundSubmit', refund)
   expect(await refusal('AppFinanceRefund/RefundSubmit', refund)).toContain('不能重复退款')
-  expect(await refusal('APPContractAccounts/GoBack', { contractId, step: 5 })).toContain('不能撤回')
+  expect(await refusal('APPContractAccounts/GoBack', { contractId, contractNo: 'HT-1', step: 5 })).toContain('不能撤回')
   expect((await all('AppFinanceRefund/GetYfOrYfRefundList', { refundStatus: 2 })).map(row => row.amount)).toContain(
     1299.65,
   )
@@ -324,13 +352,13 @@ test('a settlement goes through its steps, back and to its end; its deposit is p
 test('once the car is back neither later rent nor a deposit is owed, also by the contract that was renewed', async () => {
   const { id, terms } = await signed()
   await collect(id, 2, 500)
-  const payItem = [item(1, '租金', 2, 2800)]
+  const payItem = [item(1, '租金', 2, 2800, { stage: 6 })]
   const renewal = { startTime: terms.endTime, endTime: addMonths(terms.endTime, 6), paymentDay: 1, payItem, stages: [] }
-  const next = await ask('AppContractInfo/Renewal', { contractId: id, carNumber: terms.carNumber, ...renewal })
+  const next = await ask('AppContractInfo/Renewal', { ...(await renewable(id)), ...renewal })
   const deposit = async () =>
     (await ask('AppRepaymentYs/GetList', { contractId: id })).find((row: Any) => row.type === 2)
   expect(await deposit()).toMatchObject({ amount: 2000, dsAmount: 1500 })
-  expect(await ask('AppContractInfo/GetRefundcarInfo', { contractId: next })).toMatchObject({ payrentStatus: 0 })
+  expect(await ask('AppContractInfo/GetRefundcarInfo', await rentedCar(next))).toMatchObject({ payrentStatus: 0 })
   await ask('AppContractInfo/ReturnCar', { contracId: next, exitCarTime: `${today} 10:00:00`, isSf: 0 })
   expect(await deposit()).toMatchObject({ amount: 500, dsAmount: 0, status: 2 })
   const late = { repaymentYsId: (await deposit()).id, payType: 1, sjAmount: 1500, sjPayTime: today }
@@ -343,13 +371,13 @@ test('once the car is back neither later rent nor a deposit is owed, also by the
 test('what was found at a car outlives its settlement', async () => {
   const inspected = async (contractId: number, carId: number) => {
     await ask('AppContractInfo/ReturnCar', { contracId: contractId, exitCarTime: `${today} 10:00:00`, isSf: 0 })
-    const [{ id: accountsId }] = await all('APPContractAccounts/List', { carNumber: await plateOf(carId) })
-    const key = { accountsId, contractId }
+    const [{ id: accountsId, fleetId }] = await all('APPContractAccounts/List', { carNumber: await plateOf(carId) })
+    const key = { accountsId, contractId, fleetId }
     await ask('APPContractAccounts/ChkCar', { ...key, approved: `${carId}号车`, chkTime: today, item: [] })
     return key
   }
   const key = await inspected(12, 12)
-  await ask('APPContractAccounts/GoBack', { contractId: 12, step: 1, contractNo: '' })
+  await ask('APPContractAccounts/GoBack', { contractId: 12, step: 1, contractNo: (await renewable(12)).contractNo })
   await ask('APPContractAccounts/DelAccounts', key)
   await inspected(13, 13)
   expect(await ask('APPContractAccounts/GetChkCarInfo', key)).toMatchObject({ accountsId: 0, approved: '12号车' })

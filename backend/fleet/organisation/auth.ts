@@ -12,6 +12,12 @@ const proofs = collection<{ userId: number; staffId: number; account: string }>(
 const named = ({ rows }: World, account: string): StaffMember | undefined =>
   rows(staff).find(each => each.status !== 3 && [each.userName, each.phone].includes(account))
 
+/** Somebody's own session brings the password of the traffic platform along: no phone may keep that. */
+const opened = ({ find }: World, me: StaffMember) => ({
+  ...me,
+  jgPassword: find(staffPasswords, me.id)?.jgPassword || undefined,
+})
+
 const calls = fleet(({ post, signedIn }) => {
   signedIn.post<{ phone: string; pwd: string }>('/api/AppAuth/BindUserChk', world => {
     const { body, user, rows, remove, find } = world
@@ -19,7 +25,7 @@ const calls = fleet(({ post, signedIn }) => {
     if (!found || find(staffPasswords, found.id)?.password !== body.pwd) return status.refuse('账号或密码错误')
     remove(proofs, proof => proof.userId === user.id)
     rows(proofs).push({ userId: user.id, staffId: found.id, account: body.phone })
-    return status.ok(found)
+    return status.ok(opened(world, found))
   })
 
   // Opens the account that the member has really bound, or one of those that anybody may try.
@@ -34,7 +40,7 @@ const calls = fleet(({ post, signedIn }) => {
     const bound = isTheirs ? world.find(staff, id) : undefined
     if (!bound || bound.status === 3) return status.refuse('企业账号绑定已失效，请重新绑定')
     actAs(world, world.request)
-    return status.ok(bound)
+    return status.ok(opened(world, bound))
   })
 
   signedIn.get('/api/AppJobrelation/GetButton', call => {

@@ -1,5 +1,5 @@
 import type { CompanyNotice, NoticeEntry, SystemNotice } from '../../../src/qm/api/notices.ts'
-import { paged, status } from '../../replies.ts'
+import { mustTell, paged, status } from '../../replies.ts'
 import { daysAgo, now } from '../../time.ts'
 import { collection, type World } from '../../world.ts'
 import { companies } from './companies.ts'
@@ -60,13 +60,14 @@ function noticesFor({ rows, find, me }: Desk & World) {
 }
 
 export default desk(({ get, post }) => {
-  post('/api/AppSysCompanyNotice/GetNoticeInfo', call =>
-    status.ok({
+  post<{ companyId: number }>('/api/AppSysCompanyNotice/GetNoticeInfo', call => {
+    mustTell(call.body, { companyId: call.me.companyId }, '只能查看本公司的公告')
+    return status.ok({
       companyNotice: noticesFor(call)[0] ?? null,
       sysNotice: call.rows(systemNotices)[0] ?? null,
       noticetoday: todaysFigures(call),
-    }),
-  )
+    })
+  })
   post('/api/AppSysCompanyNotice/GetUserNoticetoday', call => status.ok(todaysFigures(call)))
 
   post('/api/AppSysCompanyNotice/QueryPageList', call => {

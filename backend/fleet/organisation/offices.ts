@@ -2,7 +2,7 @@ import type { CompanyApplication, CompanySetting, Fleet } from '../../../src/qm/
 import { decryptDES } from '../../../src/utils/cipher.ts'
 import { isPhone } from '../../../src/utils/text.ts'
 import { sendCode, useCode } from '../../content/account.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import { fleet, type Install } from '../../routes.ts'
 import { DAY, now } from '../../time.ts'
 import { areaRows } from './areas.ts'
@@ -67,14 +67,18 @@ const staffCalls = desk(({ post }) => {
       ),
     )
 
-  post<{ dicType: number }>('/api/APPCompanySett/GetList', ({ body, rows, me }) =>
-    status.ok(
+  const otherCompany = '只能查看和设置本公司'
+  type Settings = { companyId: number; dicType: number }
+  post<Settings>('/api/APPCompanySett/GetList', ({ body, rows, me }) => {
+    mustTell(body, { companyId: me.companyId }, otherCompany)
+    return status.ok(
       rows(settings)
         .filter(each => each.companyId === me.companyId && each.dicType === Number(body.dicType))
         .map(({ name, dicKey, dicValue }) => ({ name, dicKey, dicValue })),
-    ),
-  )
-  post<{ dicType: number; items: CompanySetting[] }>('/api/APPCompanySett/Sett', ({ body, rows, add, me }) => {
+    )
+  })
+  post<Settings & { items: CompanySetting[] }>('/api/APPCompanySett/Sett', ({ body, rows, add, me }) => {
+    mustTell(body, { companyId: me.companyId }, otherCompany)
     for (const { name, dicKey, dicValue } of body.items) {
       const kept = rows(settings).find(each => each.companyId === me.companyId && each.dicKey === dicKey)
       if (kept) kept.dicValue = dicValue

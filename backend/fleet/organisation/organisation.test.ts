@@ -57,7 +57,8 @@ test('a demonstration role has the rights of its job, and no more', async () => 
 test('staff of one branch neither see nor change those of another', async () => {
   const backend = createBackend({ print: () => {} })
   const call = member(backend, MANAGER)
-  const sent = { password: 'abc123', jobId: '21', dataAuthority: '2', phone: '13912345678', fullName: '新同事' }
+  const branch = { companyId: 1, dataAuthority: '2', dataAuthorityName: '鹏程绿运深圳分公司' }
+  const sent = { password: 'abc123', jobId: '21', phone: '13912345678', fullName: '新同事', ...branch }
   expect(await call('/fleet/api/AppUser/Add', sent)).toMatchObject({ status: 200 })
   const colleague = member(backend, NEWCOMER)
   await colleague('/fleet/api/AppAuth/BindUserChk', { phone: '13912345678', pwd: 'abc123' })

@@ -1,9 +1,9 @@
 import type { StaffEntry, StaffMember } from '../../../src/qm/api/staff.ts'
 import { isPhone } from '../../../src/utils/text.ts'
-import { paged, status } from '../../replies.ts'
+import { mustTell, paged, status } from '../../replies.ts'
 import type { World } from '../../world.ts'
 import { companies } from './companies.ts'
-import { desk } from './desk.ts'
+import { desk, type StaffCall } from './desk.ts'
 import { ADMINISTRATOR, jobs } from './jobs.ts'
 import { setPassword, staff, staffPasswords } from './staff.ts'
 
@@ -15,6 +15,13 @@ function authority({ rows }: World, wanted: string, me: StaffMember, before = ''
   const ids = [...new Set(String(wanted ?? '').split(','))].filter(id => possible.includes(id))
   const named = ids.map(id => rows(companies).find(company => String(company.id) === id)?.name)
   return { dataAuthority: ids.join(','), dataAuthorityName: named.filter(Boolean).join(',') }
+}
+
+/** The form names those that whoever fills it in may see. */
+function mustKnow({ find, sees, body }: StaffCall<StaffEntry>, { dataAuthority }: Pick<StaffMember, 'dataAuthority'>) {
+  const seen = dataAuthority.split(',').filter(id => sees({ companyId: Number(id) }))
+  const dataAuthorityName = seen.map(id => find(companies, id)?.name).join()
+  mustTell(body, { dataAuthority, dataAuthorityName }, '管辖信息已变更，请重新选择')
 }
 
 export default desk(({ get, post }) => {
@@ -37,8 +44,10 @@ export default desk(({ get, post }) => {
     if (!goodPassword(body.password)) return status.refuse('密码长度6位-16位')
     if (!job || job.id === ADMINISTRATOR) return status.refuse('岗位不存在')
     if (!allowed.dataAuthority) return status.refuse('管辖不能为空')
+    mustKnow(world, allowed)
     if (rows(staff).some(each => [each.phone, each.userName].includes(body.phone)))
       return status.refuse('该手机号已被其他员工使用')
+    mustTell(body, { companyId: me.companyId }, '只能为本公司新增员工')
     const row = add(staff, id => ({
       id,
       userName: body.userName || body.phone,
@@ -68,6 +77,7 @@ export default desk(({ get, post }) => {
     if (body.password && !goodPassword(body.password)) return status.refuse('密码长度6位-16位')
     const allowed = authority(world, body.dataAuthority, me, row.dataAuthority)
     if (!allowed.dataAuthority) return status.refuse('管辖不能为空')
+    mustKnow(world, allowed)
     const { fullName } = body
     Object.assign(row, { fullName, jobId: job.id, jobName: job.jobName, status: Number(body.status), ...allowed })
     if (body.password) setPassword(world, row.id, body.password)

@@ -15,6 +15,9 @@ const people = `林晓峰 管理员 1|苏雅琴 管理员 1|梁志强 车管 1|�
   .split(/[|\n]/)
   .map(line => line.split(' ') as [string, string, string])
 
+/** One of them has bound an account of the traffic platform. */
+const BOUND = { phone: '13820000007', jgAccount: 'szcg_wuhb', jgPassword: 'jiaoguan#2026' }
+
 export const staff = collection<StaffMember>('id', ({ rows }) => {
   const chance = random('staff')
   return people.map(([fullName, jobName, company], index) => {
@@ -34,7 +37,7 @@ export const staff = collection<StaffMember>('id', ({ rows }) => {
       status: index > 5 && chance.share() < 0.1 ? 3 : 1,
       dataAuthority: sees.map(({ id }) => id).join(','),
       dataAuthorityName: sees.map(({ name }) => name).join(','),
-      jgAccount: '',
+      jgAccount: phone === BOUND.phone ? BOUND.jgAccount : '',
     }
   })
 })
@@ -42,7 +45,12 @@ export const staff = collection<StaffMember>('id', ({ rows }) => {
 /** What staff sign in with; never part of a reply. */
 export const staffPasswords = collection<{ staffId: number; password: string; jgPassword: string }>(
   'staffId',
-  ({ rows }) => rows(staff).map(({ id }) => ({ staffId: id, password: 'zv123456', jgPassword: '' })),
+  ({ rows }) =>
+    rows(staff).map(({ id, jgAccount }) => ({
+      staffId: id,
+      password: 'zv123456',
+      jgPassword: jgAccount && BOUND.jgPassword,
+    })),
 )
 
 export function setPassword({ rows, find }: World, staffId: number, password: string): void {

@@ -1,13 +1,13 @@
 import type { Vehicle, VehicleRow } from '../../../src/qm/api/vehicles.ts'
 import { holding } from '../../../src/utils/text.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import { DAY, now, today } from '../../time.ts'
 import { kmOn } from '../devices/drives.ts'
 import { deviceOf } from '../devices/register.ts'
 import { fleets } from '../organisation/companies.ts'
 import { desk, type StaffCall } from '../organisation/desk.ts'
 import { dictionary } from '../organisation/dictionary.ts'
-import { type Car, cars, fleetModels, modelOf } from './cars.ts'
+import { type Car, cars, companyOf, fleetModels, modelOf } from './cars.ts'
 import { fileOf, isActive, RENTED, statusOf } from './file.ts'
 import { ownCar } from './keeper.ts'
 import { leaseOf } from '../contracts/leases.ts'
@@ -60,6 +60,8 @@ export function written(call: StaffCall<Partial<Vehicle>>, before?: Car): Omit<C
   must(number('carType'), '车辆种类不能为空')
   must(sees({ companyId: fleet.parent_id }), '无权限访问')
   must(number('mileagekm') >= 0 && number('maintainKm') >= 0, '请输入正确的总里程')
+  mustTell(body, { cdName: fleet.name }, '车队信息已变更，请重新选择车队')
+  mustTell(body, { modelName: model.name }, '车型信息已变更，请重新选择车型')
   must(!rows(cars).some(car => car.carNumber === carNumber && car.id !== before?.id), '该车牌号已存在')
   return {
     fleetCompanyId: fleet.id,
@@ -84,6 +86,8 @@ export function written(call: StaffCall<Partial<Vehicle>>, before?: Car): Omit<C
   }
 }
 
+const otherCompany = '车队与公司不符，请重新选择车队'
+
 export default desk(({ post }) => {
   post<{ rentingStatus: string }>('/api/AppCarinfo/GetCarinfoList', call => {
     const rented = call.body.rentingStatus === '1'
@@ -106,12 +110,15 @@ export default desk(({ post }) => {
 
   post<Partial<Vehicle>>('/api/AppCarinfo/Add', call => {
     const file = written(call)
+    mustTell(call.body, { companyId: companyOf(call, file) }, otherCompany)
     return status.ok(call.add(cars, id => ({ id, ...file })).id, '新增成功')
   })
 
   post<Partial<Vehicle>>('/api/AppCarinfo/Edit', call => {
     const car = ownCar(call, call.body.id)
-    Object.assign(car, written(call, car))
+    const file = written(call, car)
+    mustTell(call.body, { companyId: companyOf(call, file) }, otherCompany)
+    Object.assign(car, file)
     return status.ok(car.id, '修改成功')
   })
 

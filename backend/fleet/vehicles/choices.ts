@@ -1,6 +1,6 @@
 import type { FleetBrand, FleetModel, PickedVehicle, ReadLicence } from '../../../src/qm/api/vehicles.ts'
 import { files } from '../../files.ts'
-import { must, paged, status } from '../../replies.ts'
+import { must, mustTell, paged, status } from '../../replies.ts'
 import type { Collection } from '../../world.ts'
 import { desk, type StaffCall } from '../organisation/desk.ts'
 import { brandCode, type Car, cars, companyOf, fleetBrands, fleetModels, groupOf, modelOf } from './cars.ts'
@@ -142,6 +142,7 @@ export default desk(({ post }) => {
       const name = body.name?.trim()
       const brand = ownOf(call, fleetBrands).find(({ codeNo }) => codeNo === body.codeNo)
       must(brand, '请选择品牌')
+      mustTell(body, { brandName: brand.name }, '品牌信息已变更，请重新选择品牌')
       must(name, '请输入车型')
       const twins = ownOf(call, fleetModels).filter(row => row.codeNo === brand.codeNo && row.name === name)
       must(!twins.some(row => row.id !== id), '该车型已存在')

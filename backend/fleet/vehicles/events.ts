@@ -14,9 +14,12 @@ const photos = { remark: '', remarkImg: '' }
 const total = (amounts: number[]) => amounts.reduce((sum, amount) => sum + Math.round(amount * 100), 0) / 100
 
 /** The record also shows in its driver's own app: who rents the vehicle, or another customer of the company. */
-function checkDriver(call: StaffCall, car: Car, driverId: number, before?: { driverId: number }) {
-  const isKnown = !driverId || driverId === before?.driverId || driverId === leaseOf(call, car.id)?.driverId
-  must(isKnown || seesCustomer(call, call.find(customers, driverId)), '该司机不存在或已被删除')
+function checkDriver(call: StaffCall, car: Car, { driverId, fullName }: typeof driver, before?: typeof driver) {
+  if (before && driverId === before.driverId && fullName === before.fullName) return
+  const customer = call.find(customers, driverId)
+  const isKnown = !driverId || driverId === leaseOf(call, car.id)?.driverId
+  must(isKnown || seesCustomer(call, customer), '该司机不存在或已被删除')
+  must(fullName === (customer?.fullName ?? ''), '司机信息已变更，请重新选择司机')
 }
 
 export const repair = ofVehicles({
@@ -36,8 +39,9 @@ export const repair = ofVehicles({
     itemList: [],
   },
   time: 'repairTime',
-  check({ upholdFactory, repairTime, driverId }, call, car) {
-    checkDriver(call, car, driverId, call.find(repairs, call.body.id))
+  byPlate: true,
+  check({ upholdFactory, repairTime, ...row }, call, car) {
+    checkDriver(call, car, row, call.find(repairs, call.body.id))
     must(upholdFactory.trim(), '维修厂不能为空')
     must(repairTime, '送修时间不能为空')
   },
@@ -66,9 +70,9 @@ export const accident = ofVehicles({
     remarkImg: '',
   },
   time: 'bedangerTime',
-  check({ bedangerTime, driverId }, call, car) {
+  check({ bedangerTime, ...row }, call, car) {
     must(bedangerTime, '事故时间不能为空')
-    checkDriver(call, car, driverId, call.find(accidents, call.body.id))
+    checkDriver(call, car, row, call.find(accidents, call.body.id))
   },
 })
 
@@ -89,6 +93,7 @@ const recovery = ofVehicles({
   name: '收车记录',
   blank: { reason: 0, trailerTims: '', address: '', people: '', img: '', remark: '' },
   time: 'trailerTims',
+  byPlate: true,
   check: ({ reason }) => must(reason, '收车原因不能为空'),
   shown: ({ carId }, { carNumber }) => ({ car_id: carId, carnumber: carNumber }),
 })
@@ -124,21 +129,21 @@ export default desk(({ post }) => {
   post('/api/AppCarAccident/Add', accident.add)
   post('/api/AppCarAccident/Edit', accident.edit)
   post('/api/AppCarAccident/GetDetail', accident.detail)
-  post('/api/AppCarAccident/Delete', accident.remove)
+  post('/api/AppCarAccident/Delete', accident.removeOf('carNumber'))
 
   post('/api/AppCarHand/GetCarHandList', disposal.list)
   post('/api/AppCarHand/Add', disposal.add)
   post('/api/AppCarHand/Edit', disposal.edit)
   post('/api/AppCarHand/GetDetail', disposal.detail)
   post<Record<string, unknown>>('/api/AppCarHand/Delete', call => {
-    disposal.remove(call)
+    disposal.removeOf('carId')(call)
     return status.ok(1, '撤销成功')
   })
 
   post('/api/AppCarTrailer/GetrailerList', recovery.list)
   post('/api/AppCarTrailer/Add', recovery.add)
   post('/api/AppCarTrailer/Edit', recovery.edit)
-  post('/api/AppCarTrailer/Delete', recovery.remove)
+  post('/api/AppCarTrailer/Delete', recovery.removeOf('carnumber'))
 
   post('/api/AppCarViolation/GetViolationList', violation.list)
   post<Record<string, unknown>>('/api/AppCarViolation/UpdateViolationsumById', call => {

@@ -1,6 +1,6 @@
 import { holding } from '../../../src/utils/text.ts'
 import { keeper } from '../../keeper.ts'
-import { must } from '../../replies.ts'
+import { must, mustTell } from '../../replies.ts'
 import type { Collection } from '../../world.ts'
 import type { Eye, StaffCall } from '../organisation/desk.ts'
 import { type Car, cars, companyOf, modelOf } from './cars.ts'
@@ -18,12 +18,18 @@ export function ownCar(call: Eye, id: unknown): Car {
   return car
 }
 
-/** The vehicle that a record is for. Its id and its plate must speak of the same one. */
-function named(call: StaffCall, before?: Row): Car {
-  const { carId = call.body.car_id ?? before?.carId, carNumber = call.body.carnumber } = call.body
-  must(carNumber || Number(carId), '车牌号不能为空')
-  const car = ownCar(call, Number(carId) ? carId : call.rows(cars).find(each => each.carNumber === carNumber)?.id)
-  must(!carNumber || car.carNumber === carNumber, '车牌号与车辆不一致，请重新选择车辆')
+/** The vehicle that a record is for: all that is told of it must speak of the same one. */
+function named(call: StaffCall, byPlate = false): Car {
+  const { carId = call.body.car_id, carNumber = call.body.carnumber, companyId, fleetId } = call.body
+  must(carNumber, '车牌号不能为空')
+  const car = ownCar(call, call.rows(cars).find(each => each.carNumber === carNumber)?.id)
+  const isOf = (id: number, told: unknown) => !Number(told) || Number(told) === id
+  must(
+    (byPlate ? isOf(car.id, carId) : Number(carId) === car.id) &&
+      isOf(companyOf(call, car), companyId) &&
+      isOf(car.fleetCompanyId, fleetId),
+    '车牌号与车辆不一致，请重新选择车辆',
+  )
   return car
 }
 
@@ -49,27 +55,37 @@ interface Kind<Kept extends Row> {
   name: string
   blank: Omit<Kept, 'id' | 'carId'>
   time: keyof Kept
+  /** its form may know the plate alone */
+  byPlate?: boolean
   check?: (row: Omit<Kept, 'id'>, call: StaffCall, car: Car) => void
   /** what else is told about a record besides itself and its vehicle's names */
   shown?: (row: Kept, car: Car) => object
 }
 
 /** Records of vehicles: they are whose the vehicle is, and are told with its names. */
-export function ofVehicles<Kept extends Row>({ check, shown, ...kind }: Kind<Kept>) {
-  return keeper<Kept, StaffCall, 'carId'>({
+export function ofVehicles<Kept extends Row>({ check, shown, byPlate, ...kind }: Kind<Kept>) {
+  const tell = (row: Kept, call: StaffCall) => {
+    const car = call.find(cars, row.carId)!
+    const { carNumber, fleetCompanyId } = car
+    const names = { carNumber, companyId: companyOf(call, car), fleetId: fleetCompanyId, ...modelOf(call, car) }
+    return { ...row, ...names, ...shown?.(row, car) }
+  }
+  const book = keeper<Kept, StaffCall, 'carId'>({
     ...kind,
-    own: (call, before) => ({ carId: named(call, before).id }) as Pick<Kept, 'carId'>,
+    own: call => ({ carId: named(call, byPlate).id }) as Pick<Kept, 'carId'>,
     whose: ({ carId }, call) => {
       const car = call.find(cars, carId)
       return car && { companyId: companyOf(call, car) }
     },
     asked,
     check: (row, call) => check?.(row, call, call.find(cars, (row as Kept).carId)!),
-    tell: (row, call) => {
-      const car = call.find(cars, row.carId)!
-      const { carNumber, fleetCompanyId } = car
-      const names = { carNumber, companyId: companyOf(call, car), fleetId: fleetCompanyId, ...modelOf(call, car) }
-      return { ...row, ...names, ...shown?.(row, car) }
-    },
+    tell,
   })
+  /** Some deletes name the record's vehicle, too. */
+  const removeOf = (name: string) => (call: StaffCall) => {
+    const told = tell(book.found(call), call) as Body
+    mustTell(call.body, { [name]: told[name] }, '车辆与记录不符，请刷新后重试')
+    return book.remove(call)
+  }
+  return { ...book, removeOf }
 }

@@ -57,6 +57,7 @@ const inspection = ofVehicles({
   name: '年检记录',
   blank: { checkTime: '', chackAmount: 0, operator: '', nextCheckTime: '', ...photos },
   time: 'checkTime',
+  byPlate: true,
   check({ checkTime, chackAmount, operator, nextCheckTime }) {
     must(checkTime, '本次年检时间不能为空')
     must(chackAmount > 0, '请输入正确的本次年检金额')
@@ -76,7 +77,9 @@ const calls = desk(({ post }) => {
   post('/api/AppCarInsure/GetCarInsureList', policy.list)
   post('/api/AppCarInsure/Edit', policy.edit)
   post('/api/AppCarInsure/GetDetail', policy.detail)
-  post<{ ids: string }>('/api/AppCarInsure/Delete', call => policy.remove({ ...call, body: { id: call.body.ids } }))
+  post<{ ids: string }>('/api/AppCarInsure/Delete', call =>
+    policy.removeOf('carNumber')({ ...call, body: { ...call.body, id: call.body.ids } }),
+  )
   // All of them or none: a form with three kinds of insurance is saved as a whole.
   post<StaffCall['body'][]>('/api/AppCarInsure/Addnew', call => {
     must(Array.isArray(call.body) && call.body.length, '至少填写一项')
@@ -92,7 +95,7 @@ const calls = desk(({ post }) => {
   post<[{ id: number }]>('/api/AppCarCheckup/DeleteList', call => {
     const [first, ...more] = Array.isArray(call.body) ? call.body : []
     must(first && !more.length, '请选择要删除的年检记录')
-    return inspection.remove({ ...call, body: first })
+    return inspection.removeOf('companyId')({ ...call, body: first })
   })
 })
 

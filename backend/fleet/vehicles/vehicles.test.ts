@@ -44,12 +44,9 @@ test('a first vehicle with a full life, a last one with nothing', async () => {
 })
 
 test('a vehicle that is added begins without records', async () => {
-  const { data: id } = await asManager('AppCarinfo/Add', {
-    carNumber: '粤B12345',
-    fleetCompanyId: 1,
-    model: 1,
-    carType: 1,
-  })
+  const { companyId, fleetCompanyId, cdName, model, modelName } = await file(1)
+  const names = { companyId, fleetCompanyId, cdName, model, modelName }
+  const { data: id } = await asManager('AppCarinfo/Add', { ...names, carNumber: '粤B12345', carType: 1 })
   expect(await file(id)).toMatchObject({ carNumber: '粤B12345', insureEndTime: '', nextCheckTime: '' })
 })
 
@@ -119,7 +116,8 @@ test('what belongs to another company does not exist, and a missing right is ref
   expect((await asManager('AppCarInsure/GetCarInsureList', { ...all, carId: theirs.id })).data.data).toEqual([])
   expect((await asManager('AppCarinfo/Edit', { id: 1, fleetCompanyId: 3 })).message).toBe('无权限访问')
   const driver = backend.rows(customers).find(({ companyId }) => companyId === 3)!
-  const accident = { carId: 1, bedangerTime: today(), driverId: driver.id }
+  const { carNumber } = backend.find(cars, 1)!
+  const accident = { carId: 1, carNumber, bedangerTime: today(), driverId: driver.id, fullName: driver.fullName }
   expect((await asManager('AppCarAccident/Add', accident)).message).toBe('该司机不存在或已被删除')
 
   me.jobId = 23 // sales may look, not write

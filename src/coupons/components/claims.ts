@@ -1,5 +1,5 @@
 import { coupons, type MerchantCoupon } from '$ajax/coupons'
-import { Refused, toast } from '@/runtime'
+import { isRefusal, toast } from '@/runtime'
 import { useStore } from '@/store'
 
 type Claims = Pick<MerchantCoupon, 'amount' | 'userCount' | 'countLimit'>
@@ -23,7 +23,7 @@ export async function claimCoupon({ id: couponId }: MerchantCoupon): Promise<boo
     await coupons.CouponGetUsertCoupons(asked, { loading: 'mask' })
     return true
   } catch (error) {
-    if (!(error instanceof Refused)) throw error
+    if (!isRefusal(error)) throw error
     toast('领取失败', 1500, false, 'fail')
     return false
   }

@@ -143,6 +143,26 @@ test('who registers with an invite code is welcomed, and the inviter is remember
   expect(app.route()).toBe(READING)
 })
 
+test.each(['at once', 'with the next tap'])('who has registered without an answer is signed in %s', async when => {
+  const app = await openOver({ mode: 'register' })
+  await app.type('请输入验证码', await askCode(app, NEW_PHONE))
+  await app.type('设置密码', 'secret1')
+  await app.type('邀请码', '6002')
+  await app.tap('我已阅读并同意')
+  app.fail('User/Register', 'unanswered', when === 'at once' ? undefined : 'andGone')
+  await app.tap(SEND)
+  if (when !== 'at once') {
+    expect(app.text()).toContain('可能已经成功')
+    await app.reconnect()
+    await app.tap(SEND)
+  }
+  expect([app.route(), useStore().user_info.tel, app.sent('User/Register').length]).toEqual([
+    'pages/authorization/getPhoneNum',
+    NEW_PHONE,
+    1,
+  ])
+})
+
 test('a forgotten password is set anew and signs in', async () => {
   const app = await openPage('pages/user/login_page')
   await app.tap('密码登录')

@@ -2,6 +2,7 @@ import { user } from '$ajax/user'
 import type { Rule } from '@/components/form/check'
 import type { SmsPurpose } from '@/components/form/smsCodes'
 import type { UserInfo } from '@/store'
+import { isRefusal } from '@/runtime'
 import { isPhone } from '@/utils/text'
 
 export interface Entry {
@@ -26,6 +27,17 @@ interface Way {
 /** An invite code is the inviter's id and this. */
 const INVITE_BASE = 5000
 export const inviterOf = ({ invite }: Entry): number => Number(invite) - INVITE_BASE
+
+/** Whether an account has this password by now, though the answer to what was sent got lost: only signing in tells. */
+export async function isPassword({ phone, pwd }: Pick<Entry, 'phone' | 'pwd'>): Promise<boolean> {
+  try {
+    await user.UserLogin({ phone, pwd })
+    return true
+  } catch (error) {
+    if (isRefusal(error)) return false
+    throw error
+  }
+}
 
 const phoneRules: Rule<Entry>[] = [
   ['phone', '请输入手机号'],

@@ -29,13 +29,13 @@ test('figures come every second, one request at a time, and only while somebody 
   expect(app.sent('GetConnectiorName')).toHaveLength(2)
 })
 
-test('a refused stop leaves the figures running, and an end is told once', async () => {
+test('a stop that never arrived leaves the figures running, and an end is told once', async () => {
   const app = await open()
   await app.wait(1100)
   await app.tap('停止')
   app.fail('StopCharge', 500)
   await app.tap('确定')
-  expect(app.text()).toContain('请求出错')
+  expect(app.text()).toContain('可能已经成功')
   const before = asked(app)
   await app.wait(2100)
   expect(asked(app)).toBeGreaterThan(before)
@@ -47,17 +47,21 @@ test('a refused stop leaves the figures running, and an end is told once', async
   expect(app.route()).toBe(FINDER)
 })
 
-test('a stopped charge leads to the orders, and its page is not below them', async () => {
-  const app = await open()
-  await app.tap('停止')
-  await app.tap('确定')
-  expect(app.text()).toContain('停止成功')
-  expect(app.backend.find(charges, orderId)!.stopped).toBeDefined()
-  await app.wait(2100)
-  expect([app.route(), app.query()]).toEqual(['charge/pages/myorder/myorder', { sourceType: '2' }])
-  await app.back()
-  expect(app.route()).toBe(FINDER)
-})
+test.each(['', ', also without an answer'])(
+  'a stopped charge leads to the orders%s, not back to its page',
+  async lost => {
+    const app = await open()
+    if (lost) app.fail('StopCharge', 'unanswered')
+    await app.tap('停止')
+    await app.tap('确定')
+    expect(app.text()).toContain('停止成功')
+    expect(app.backend.find(charges, orderId)!.stopped).toBeDefined()
+    await app.wait(2100)
+    expect([app.route(), app.query()]).toEqual(['charge/pages/myorder/myorder', { sourceType: '2' }])
+    await app.back()
+    expect(app.route()).toBe(FINDER)
+  },
+)
 
 test("小桔's charge leads to its bill", async () => {
   const app = await openPage(LIVE, { user: 1001 })

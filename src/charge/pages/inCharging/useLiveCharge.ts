@@ -1,7 +1,8 @@
 import { ref, shallowRef } from 'vue'
 import { electricPile, type LiveCharge } from '$ajax/electricPile'
-import { onHide, onShow, Refused, report, usePage } from '@/runtime'
+import { isRefusal, onHide, onShow, report, usePage } from '@/runtime'
 import { useStore } from '@/store'
+import { CHARGE } from '../../codes'
 
 /** The user looks at the figures: one request at a time, a second after the last answer. */
 const PAUSE = 1000
@@ -29,14 +30,14 @@ export function useLiveCharge(startChargeSeq: string, ended: () => boolean) {
       const { data } = await electricPile.LongChargeInfo({ startChargeSeq })
       if (mine !== turn) return
       isCutOff = false
-      if (data.startChargeSeqStat === 4) {
+      if (data.startChargeSeqStat === CHARGE.ended) {
         if (ended()) return rest()
       } else figures.value = data
     } catch (error) {
       if (mine !== turn) return
       // A lost network is told once, not every second.
-      if (!(error instanceof Refused) && !isCutOff) report(error)
-      isCutOff = !(error instanceof Refused)
+      if (!isRefusal(error) && !isCutOff) report(error)
+      isCutOff = !isRefusal(error)
     }
     next(mine)
   }

@@ -1,6 +1,7 @@
 import { electricPile, type StationSource, type XjCoupon, type XjOrderCoupon } from '$ajax/electricPile'
 import { my, type WalletInfo } from '$ajax/my'
-import { Refused } from '@/runtime'
+import { isRefusal } from '@/runtime'
+import { isPaid, XJ } from '../../codes'
 
 /** What a bill can be paid with, and what may lower it. */
 export interface Means {
@@ -16,15 +17,15 @@ async function orNone<T>(asked: Promise<T>): Promise<T | undefined> {
   try {
     return await asked
   } catch (error) {
-    if (error instanceof Refused && typeof error.reply === 'object') return undefined
+    if (isRefusal(error)) return undefined
     throw error
   }
 }
 
 /** Only 小桔's bills can be lowered. */
-export async function meansFor(startChargeSeq: string, source: number, userId: number): Promise<Means> {
+export async function meansFor(startChargeSeq: string, source: StationSource, userId: number): Promise<Means> {
   const asksWallet = my.getUserWalletInfo({ userId })
-  if (source !== 4) return { wallet: (await asksWallet).data ?? {}, orderCoupons: [], coupons: [] }
+  if (source !== XJ) return { wallet: (await asksWallet).data ?? {}, orderCoupons: [], coupons: [] }
   const asked = { startChargeSeq, selectedCouponId: '', userSelected: true } as const
   const [wallet, usable, settings, coupons] = await Promise.all([
     asksWallet,
@@ -44,12 +45,11 @@ export async function meansFor(startChargeSeq: string, source: number, userId: n
 const FAR_ENOUGH = 100
 
 /** Only the list knows. */
-export async function isPaid(startChargeSeq: string, source: number, userId: number): Promise<boolean> {
-  const sourceType: StationSource = source === 4 ? 4 : 2
+export async function isSettled(startChargeSeq: string, sourceType: StationSource, userId: number): Promise<boolean> {
   for (let pageIndex = 1; pageIndex < FAR_ENOUGH; pageIndex++) {
     const { data } = await electricPile.GetMyChargeOrderList({ userId, pageIndex, pageSize: 10, sourceType })
     const order = data?.find(each => each.startChargeSeq === startChargeSeq)
-    if (order || !data?.length) return Number(order?.paymentStatus) === 1
+    if (order || !data?.length) return !!order && isPaid(order)
   }
   return false
 }

@@ -4,8 +4,8 @@ import { useLook } from '@/components/form/lostReply'
 import { useAction, useOnce, type Submit } from '@/components/form/useSubmit'
 import {
   getStorage,
+  isRefusal,
   navigateTo,
-  Refused,
   scanCode,
   setStorage,
   showModal,
@@ -16,6 +16,7 @@ import {
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
 import { formatDate } from '@/utils/dates'
+import { OWN, sourceOf } from '../../codes'
 import { offerCharge, runningCharges, starts } from '../../running'
 
 /** What a pile takes before it tells anything of a charge. */
@@ -32,7 +33,7 @@ export interface Start {
 /** Starts a charge by the code on a pile, and leads to where it is followed. */
 export function useStart(source: number): Start {
   const store = useStore()
-  const sourceType = source === 4 ? 4 : 2
+  const sourceType = sourceOf(source)
   const { after, isCurrent } = usePage()
   const inTime = useLook()
   const asksPlate = ref(false)
@@ -48,16 +49,16 @@ export function useStart(source: number): Start {
       after(GETS_READY, () => resolve(true))
     })
 
-  async function tell(refusal: Refused) {
-    if (refusal.message.includes('账户余额不足')) {
+  async function tell(refusal: string) {
+    if (refusal.includes('账户余额不足')) {
       const { confirm } = await showModal({ title: '用户余额不足', content: '是否马上充值？' })
       if (confirm) await navigateTo('charge/pages/chargingWallet/chargingWallet')
       return
     }
     // A pile in use may be the one that charges for this very driver.
     const [running] = (await inTime(() => runningCharges(sourceType))) ?? []
-    if (running) await offerCharge(running, sourceType, refusal.message)
-    else await showModal({ content: refusal.message, showCancel: false })
+    if (running) await offerCharge(running, sourceType, refusal)
+    else await showModal({ content: refusal, showCancel: false })
   }
 
   async function follow(orderId: string, plateNum: string) {
@@ -65,7 +66,7 @@ export function useStart(source: number): Start {
     if (plateNum) setStorage('chargeCarNumber', plateNum)
     const hasWaited = isCurrent() && (await withLoading(getReady(), { text: '设备初始化' }))
     if (!hasWaited || !isCurrent()) return offerCharge(orderId, sourceType) // they have gone on; so does the charge
-    await navigateTo('charge/pages/inCharging/inCharging', { orderId, sourceType: source === 2 ? undefined : source })
+    await navigateTo('charge/pages/inCharging/inCharging', { orderId, sourceType: source === OWN ? undefined : source })
   }
 
   /** `plateNum` is for 小桔 alone. */
@@ -79,17 +80,17 @@ export function useStart(source: number): Start {
           : electricPile.StartChargeByQrCode({ UserId: id, QrCode: qrCode }, { loading: 'mask' }))
         order = data?.startChargeSeq
       } catch (error) {
-        starts.inDoubt = !(error instanceof Refused) || typeof error.reply !== 'object'
-        if (starts.inDoubt) throw error
+        starts.inDoubt = !isRefusal(error)
+        if (!isRefusal(error)) throw error
         asksPlate.value = false
-        return tell(error as Refused)
+        return tell(error.message)
       }
       asksPlate.value = false
       return order ? follow(order, plateNum) : showModal({ title: '启动失败', showCancel: false })
     },
     {
-      // Whichever pile it was, the next one would charge, too. Tomorrow nobody is asked about it any more.
-      of: () => formatDate(new Date()),
+      // Whichever of the network's piles it was, the next one would charge, too. Tomorrow nobody is asked about it any more.
+      of: () => `${sourceType} ${formatDate(new Date())}`,
       before: () => runningCharges(sourceType),
       arrived: async before => (await runningCharges(sourceType)).find(order => !before.includes(order)),
       found: (order: string, _, plateNum) => follow(order, plateNum),
@@ -100,7 +101,7 @@ export function useStart(source: number): Start {
     await pageOnLoad()
     const scanned = await scanCode({ qrOnly: true })
     if (!scanned) return undefined
-    if (source === 2) return start(scanned, '')
+    if (source === OWN) return start(scanned, '')
     qrCode = scanned
     return (asksPlate.value = true)
   })

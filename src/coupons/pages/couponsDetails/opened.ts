@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { coupons, type MerchantCoupon } from '$ajax/coupons'
 import { mediaAddress } from '@/components/address'
-import { Refused } from '@/runtime'
+import { isRefusal, Refused } from '@/runtime'
 import { useStore } from '@/store'
 
 interface Opened {
@@ -23,13 +23,13 @@ export async function askForCoupon(awardUserID: string): Promise<MerchantCoupon 
   const name = nameOf(awardUserID)
   try {
     const { data: coupon } = await coupons.CouponGetUserCouponInfoById({ couponInId: awardUserID }, { quiet: true })
-    if (!coupon) throw new Refused(undefined, '没有找到这张优惠券')
+    if (!coupon) throw new Refused(null, '没有找到这张优惠券')
     const code = new Image()
     code.src = mediaAddress(coupon.awardQrcode)
     opened.set(name, { coupon, code })
     return coupon
   } catch (error) {
-    if (!(error instanceof Refused) || typeof error.reply === 'string') throw error // no word from the backend
+    if (!isRefusal(error)) throw error // no word from the backend
     opened.delete(name)
     return error.message
   }

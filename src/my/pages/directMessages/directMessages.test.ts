@@ -95,6 +95,20 @@ test.each(['at once', 'once the network is back', 'when the app opens again'])(
   },
 )
 
+test('what is typed while a letter is on its way is kept like any other', async () => {
+  const app = await openPage(talk, { user: 1001 })
+  await app.type('发私信', '到了')
+  const answer = app.hold('AddLetter')
+  await app.tap('发送')
+  await app.type('发私信', '到了，在哪儿停车')
+  await answer()
+  await app.restart()
+  expect([app.find('textarea'), written(app)[0]]).toEqual([
+    expect.objectContaining({ value: '，在哪儿停车' }),
+    [1004, '到了'],
+  ])
+})
+
 test('a refused letter says why, and stays', async () => {
   const app = await openPage(talk, { user: 1001 })
   await app.type('发私信', '好的')

@@ -100,3 +100,15 @@ test.each(['refused', 'approved'])(
     expect(app.sent('AddCarOwnerInfo')).toHaveLength(2)
   },
 )
+
+test('a record that was withdrawn without an answer is gone, and nobody is told that it failed', async () => {
+  const app = await openPage(PAGE, { user: 1001 })
+  app.fail('CancellationCarOwnersById', 'unanswered', 'andGone')
+  await app.tap('注销认证')
+  await app.tap('确定')
+  expect(app.text()).toContain('可能已经成功')
+  await app.reconnect()
+  await app.tap('注销认证')
+  await app.tap('确定')
+  expect([app.route(), app.text()]).toEqual(['pages/my/my_center', expect.stringContaining('注销成功')])
+})

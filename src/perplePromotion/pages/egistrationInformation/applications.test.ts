@@ -46,6 +46,7 @@ test('a record whose answer got lost is found, and all that follows done all the
   await fillIn(app)
   await app.type('视频账号ID', 'xiaofeng')
   await app.type('视频账号平台', '抖音')
+  app.fail('GetWxVipinfoListAsyn', 500) // tells of applications alone
   app.fail('InsertVipInfo', 'unanswered')
   await app.tap('提交')
   expect(app.text()).toMatch(/恭喜您获得 2元 现金~/)

@@ -2,7 +2,7 @@ import { memberRecord } from '$ajax/memberRecord'
 import { my } from '$ajax/my'
 import type { Rule } from '@/components/form/check'
 import type { Profile } from '@/my/api/profile'
-import { Refused } from '@/runtime'
+import { isRefusal } from '@/runtime'
 import { useStore } from '@/store'
 import { who, type Applicant } from './application'
 
@@ -53,7 +53,7 @@ export async function register(member: MemberForm, TaskId: string): Promise<void
   try {
     await memberRecord.InsertVipInfo({ UserId: useStore().user_info.id!, TaskId, ...told })
   } catch (error) {
-    if (error instanceof Refused) completeProfile(member)
+    if (isRefusal(error)) completeProfile(member)
     throw error
   }
 }

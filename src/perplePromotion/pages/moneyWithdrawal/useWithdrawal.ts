@@ -2,7 +2,7 @@ import { ref, type Ref } from 'vue'
 import { promoteCenter, type WithdrawalRecord } from '$ajax/promoteCenter'
 import { isTurnedDown } from '$ajax/replies'
 import { useAction, useOnce, type Submit } from '@/components/form/useSubmit'
-import { Failure, hush, navigateTo, onShow, share, showModal, withLoading } from '@/runtime'
+import { Failure, hush, navigateTo, onShow, share, showModal, toast, withLoading } from '@/runtime'
 import { useStore } from '@/store'
 import { forMember } from '@/store/forMember'
 import { daysBetween, parseDate } from '@/utils/dates'
@@ -29,7 +29,7 @@ export function useWithdrawal(renew: () => Promise<unknown>, succeeded: () => vo
     if (store.signedIn) records.value = (await forMember(promoteCenter.getWithdrawalInfo())).data ?? []
   }
   onShow(read)
-  async function paid(money?: number) {
+  async function paid(money: number) {
     await read()
     return records.value.filter(({ carryPrice }) => Number(carryPrice) === money)
   }
@@ -49,7 +49,7 @@ export function useWithdrawal(renew: () => Promise<unknown>, succeeded: () => vo
     }
   }
 
-  const pay = useOnce((_: number | undefined, way: () => Promise<unknown>) => way(), {
+  const pay = useOnce((_: number, way: () => Promise<unknown>) => way(), {
     of: () => 'withdrawal',
     before: async money => ({ money, times: (await paid(money)).length }),
     renew,
@@ -60,31 +60,35 @@ export function useWithdrawal(renew: () => Promise<unknown>, succeeded: () => vo
     found: ({ carryPrice }: WithdrawalRecord) => succeed(carryPrice),
   })
 
-  const takeAll = useAction((money: number | undefined, phone: string, code: string) =>
-    pay(money, async () => {
-      if (money === undefined) {
-        await renew()
-        throw new Failure('余额已更新，请确认后再提现')
-      }
+  const takeAll = useAction(async (money: number | undefined, phone: string, code: string) => {
+    if (money === undefined) {
+      await renew()
+      return toast('余额已更新，请确认后再提现')
+    }
+    return pay(money, async () => {
       if (!phone) throw new Failure('请填写手机号')
       if (!code) throw new Failure('验证码有误')
       const { msg } = await ask({ money, phone, code })
       if (msg) await showModal({ content: msg, showCancel: false })
       await succeed(money)
-    }),
-  )
+    })
+  })
 
-  const takeQuick = useAction(() =>
-    pay(QUICK, async () => {
-      const latest = parseDate(records.value[0]?.createTime)
-      if (latest && daysBetween(latest, new Date()) === 0) throw new Failure('您今天已经提现过了~')
-      const imageUrl = await withLoading(drawPoster(), { mask: true, text: '生成海报中' })
-      if (!imageUrl) return
-      // The money is theirs whether or not the picture has reached a chat.
-      await share({ kind: 'image', scene: 'session', imageUrl }).catch(() => false)
+  const takeQuick = useAction(async () => {
+    // The last one is settled first. The picture takes long, and meanwhile nothing has gone out yet.
+    let isSettled = false
+    await pay(QUICK, async () => (isSettled = true))
+    if (!isSettled) return undefined
+    const latest = parseDate(records.value[0]?.createTime)
+    if (latest && daysBetween(latest, new Date()) === 0) return toast('您今天已经提现过了~')
+    const imageUrl = await withLoading(drawPoster(), { mask: true, text: '生成海报中' })
+    if (!imageUrl) return undefined
+    // The money is theirs whether or not the picture has reached a chat.
+    await share({ kind: 'image', scene: 'session', imageUrl }).catch(() => false)
+    return pay(QUICK, async () => {
       await ask({ money: QUICK, phone: store.user_info.account! })
       await succeed(QUICK)
-    }),
-  )
+    })
+  })
   return { records, takeAll, takeQuick }
 }

@@ -26,4 +26,9 @@ test('a new accident knows the vehicle and asks for its day', async () => {
     { accidentDuty: 0, lossAmount: 0, payTime: '', accidentAddress: '宝安大道' },
   ])
   expect(app.text()).toMatch(/事故责任 - 定损金额 ￥0/)
+
+  await app.tap('.record-card')
+  await app.tap('删除')
+  await app.tap('.van-dialog__confirm')
+  expect(app.backend.rows(accidents).filter(({ carId }) => carId === 60)).toEqual([])
 })

@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest'
-import { inspections } from '#backend/fleet/vehicles/records'
+import { cars } from '#backend/fleet/vehicles/cars'
+import type { Collection } from '#backend/world'
+import {
+  accidents,
+  certificates,
+  inspections,
+  policies,
+  recoveries,
+  repairs,
+  violations,
+} from '#backend/fleet/vehicles/records'
 import { openPage } from '#tests/openPage'
 
 test('a vehicle says what runs out, and leads to its records', async () => {
@@ -12,6 +22,41 @@ test('a vehicle says what runs out, and leads to its records', async () => {
   await app.tap('车辆证照')
   expect(app.route()).toBe('qm/pages/carPhoto/carPhoto')
   expect(app.query()).toMatchObject({ carId: '2', companyId: '2' })
+})
+
+test.each<[door: string, of: Collection<never>]>([
+  ['维保记录', repairs],
+  ['事故记录', accidents],
+  ['年检记录', inspections],
+  ['保单记录', policies],
+  ['车辆证照', certificates],
+  ['收车记录', recoveries],
+  ['违章记录', violations],
+] as never)('behind %s is what happened to this vehicle, and to no other', async (door, of) => {
+  const app = await openPage('qm/pages/carinfo/detail?id=1', { as: 'fleet' })
+  await app.tap(door)
+  const own = app.backend.rows<{ carId: number }>(of as never).filter(({ carId }) => carId === 1)
+  expect(app.all('.record-card')).toHaveLength(own.length)
+})
+
+test('contracts, money and ways are asked for by the vehicle’s plate', async () => {
+  const app = await openPage('qm/pages/carinfo/detail?id=1', { as: 'fleet' })
+  const { carNumber } = app.backend.find(cars, 1)!
+  for (const [door, call] of [
+    ['租车记录', 'GetZcRecorder'],
+    ['交租记录', 'GetSkjl'],
+    ['退押金记录', 'GetRefundjlDto'],
+    ['签约记录', 'AppContractInfo/QueryList'],
+    ['交车记录', 'AppContractDelivery/QueryList'],
+    ['换车记录', 'AppContractInfo/List'],
+    ['退车记录', 'GetAPPRefundcarList'],
+    ['GPS里程', 'GetCarMileageList'],
+    ['停车记录', 'GetTboxDeviceStop'],
+  ] as const) {
+    await app.tap(door)
+    expect([door, app.sent(call)[0]?.body]).toEqual([door, expect.objectContaining({ carNumber })])
+    await app.back()
+  }
 })
 
 test('a new vehicle has no renter, no dates and no device', async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { users } from '#backend/catalogue/users'
+import { staffPasswords } from '#backend/fleet/organisation/staff'
 import { openPage, type TestApp } from '#tests/openPage'
 import { useStore } from '@/store'
 import { can } from '@/store/rights'
@@ -24,6 +25,11 @@ test('a new member binds an account, works, and has nothing left after unbinding
   await bind(app)
   expect([app.route(), bound(app)]).toEqual(['qm/pages/home/home', '13820000007'])
   expect(app.text()).toContain('鹏程绿运深圳分公司')
+  // The session brings the traffic platform's password, too: only its account stays on the phone.
+  const { jgPassword } = app.backend.find(staffPasswords, 7)!
+  const kept = localStorage.getItem('qm_user_info')
+  expect([kept, jgPassword]).toEqual([expect.stringContaining('szcg_wuhb'), expect.stringMatching(/.{6}/)])
+  expect(kept).not.toContain(jgPassword)
   expect(JSON.stringify(useStore().qm_category_obj)).not.toContain('别家公司的险种')
 
   await app.tap('菜单')

@@ -211,7 +211,7 @@ test('a step whose answer got lost is known again; one that a colleague has done
   await app.type('违章数量', '2')
   app.fail('AddCarViolation', 'unanswered')
   await submit(app)
-  expect(app.sent('AddCarViolation')).toHaveLength(1)
+  expect(app.sent('AddCarViolation')).toMatchObject([{ body: { number: 2 } }])
   expect(app.text()).toContain('填写财务')
 
   await app.back()

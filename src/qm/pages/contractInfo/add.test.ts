@@ -124,6 +124,7 @@ test('an edited contract sends its type and items under both names; the new ones
   const app = await openPrepared()
   expect(app.text()).toContain('修改签约')
   await app.tap('删除', 1)
+  await app.choose('开始日期', '2027', '03') // nine instalments are left of twelve
   await app.type('缴款日', '05')
   await app.tap('提交')
   expect(app.text()).toContain('缴款日只能为1~31的数字')
@@ -137,7 +138,7 @@ test('an edited contract sends its type and items under both names; the new ones
     ...old,
     id: 36,
     type: 1,
-    payItem: [{ type: 1 }],
+    payItem: [{ type: 1, stage: 9 }],
   })
   expect(app.backend.find(contracts, 36)).toMatchObject({ signStatus: 1, paymentTime: 5, item: [{ type: 1 }] })
 })

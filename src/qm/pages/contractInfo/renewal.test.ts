@@ -19,12 +19,13 @@ test('a renewal goes on from the old contract’s last day, for the same car and
   await app.choose('付款方式', '季付')
   await app.type('金额', '7200')
   await app.tap('提交')
+  await app.choose('开始日期', '2027', '06') // half a year later: two quarters instead of four
   await app.tap('提交')
   expect(app.text()).toContain('续约成功')
   expect(app.sent('AppContractInfo/Renewal')).toHaveLength(1)
   const sent = app.sent('AppContractInfo/Renewal')[0]!.body as Renewal
-  expect(sent).toMatchObject({ contractId: 3, contractType: 2, startTime: old.endTime, contractEndTime: old.endTime })
-  expect(sent.payItem).toMatchObject([{ type: 1, payMethod: 4, stage: 4, amount: 7200 }])
+  expect(sent).toMatchObject({ contractId: 3, contractType: 2, startTime: '2027-06-25', contractEndTime: old.endTime })
+  expect(sent.payItem).toMatchObject([{ type: 1, payMethod: 4, stage: 2, amount: 7200 }])
   expect(old.signStatus).toBe(2)
   expect(app.backend.rows(contracts)[0]).toMatchObject({ carId: 3, customerId: 3, signStatus: 1, renewedFrom: 3 })
 })

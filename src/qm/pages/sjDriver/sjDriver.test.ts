@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { customers } from '#backend/fleet/contracts/customers'
+import { followUps } from '#backend/fleet/contracts/followUps'
 import { jobs } from '#backend/fleet/organisation/jobs'
 import { cars } from '#backend/fleet/vehicles/cars'
+import { accidents, repairs } from '#backend/fleet/vehicles/records'
+import type { Collection } from '#backend/world'
 import { openPage } from '#tests/openPage'
 import { device } from '@/runtime'
 
@@ -14,6 +17,31 @@ test('a renter’s card hides the rent until it is asked for, and opens the cust
   expect([app.route(), app.text()]).toEqual(['qm/pages/sjDriver/sjDriver', expect.stringMatching(/月租金 \d{4}/)])
   await app.tap('.record-card')
   expect(app.route()).toBe('qm/pages/sjDriver/detail')
+})
+
+test.each<[door: string, of: Collection<never>]>([
+  ['保养记录', repairs],
+  ['事故记录', accidents],
+  ['客户跟进', followUps],
+] as never)('behind %s is this customer’s, and nobody else’s', async (door, of) => {
+  const app = await openPage('qm/pages/sjDriver/detail?id=1', { as: 'fleet' })
+  await app.tap(door)
+  const own = app.backend.rows<{ driverId: number }>(of as never).filter(({ driverId }) => driverId === 1)
+  expect(app.all('.record-card')).toHaveLength(own.length)
+})
+
+test('contracts and money are asked for by the customer’s name', async () => {
+  const app = await openPage('qm/pages/sjDriver/detail?id=1', { as: 'fleet' })
+  for (const [door, call, field] of [
+    ['租车记录', 'GetZcRecorder', 'driverName'],
+    ['交租记录', 'GetSkjl', 'driverName'],
+    ['退押金记录', 'GetRefundjlDto', 'driverName'],
+    ['签约记录', 'AppContractInfo/QueryList', 'fullName'],
+  ] as const) {
+    await app.tap(door)
+    expect([door, app.sent(call)[0]?.body]).toEqual([door, expect.objectContaining({ [field]: '黄建军' })])
+    await app.back()
+  }
 })
 
 test('a customer is added from a photo of their ID card, changed, and deleted', async () => {
