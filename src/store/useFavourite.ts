@@ -1,4 +1,5 @@
 import { reactive, watch } from 'vue'
+import { lookFirst } from '@/components/form/lostReply'
 import { Refused, toast } from '@/runtime'
 import { social } from '$ajax/social'
 import { useStore } from '.'
@@ -37,6 +38,9 @@ export function useKept({ isKept, keep, drop }: Keepable): Favourite {
     }
   }
 
+  const send = (on: boolean, userId: number) => (on ? keep : drop)(userId)
+  const set = isKept ? lookFirst(send, async (on, userId) => !!(await isKept(userId)) === on) : send
+
   const favourite = reactive<Favourite>({
     on: false,
     async toggle() {
@@ -47,7 +51,7 @@ export function useKept({ isKept, keep, drop }: Keepable): Favourite {
       try {
         const was = favourite.on
         const userId = store.user_info.id!
-        await (was ? drop : keep)(userId)
+        await set(!was, userId)
         if (store.user_info.id === userId) favourite.on = !was
       } finally {
         busy = false

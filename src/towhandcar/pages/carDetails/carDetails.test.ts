@@ -108,3 +108,17 @@ test('others at this price take the page’s place', async () => {
   await app.tap(near[0]!.carName)
   expect(app.query()).toEqual({ id: String(near[0]!.id) })
 })
+
+test('a truck that was let go without an answer has no star, and can be kept again', async () => {
+  const app = await open({}, { user: 1001 })
+  const isKept = () => app.backend.rows(favourites).some(each => each.type === 6 && each.circleId === ID)
+  for (const [call, on] of [
+    ['addCollection', true],
+    ['CancelCollection', false],
+    ['addCollection', true],
+  ] as const) {
+    app.fail(call, 'unanswered')
+    await app.tap('收藏')
+    expect([app.find('.van-icon-star') !== null, isKept()]).toEqual([on, on])
+  }
+})
