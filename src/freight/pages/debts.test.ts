@@ -140,6 +140,7 @@ test('what is ticked besides after a lost answer is billed, too', async () => {
   app.fail('AddBatchReceipt', 'unanswered', 'andGone')
   await app.tap('确定')
   await app.tap('取消')
+  app.fail('GetCargoQueryPageList') // the list still offers what is billed
   await app.reconnect()
   await app.tap('.record-card', 1)
   await app.tap('确定(2)')

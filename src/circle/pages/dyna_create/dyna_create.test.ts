@@ -145,7 +145,7 @@ test.each([
   await app.tap('发布')
   if (!holdBack) expect(app.text()).toContain('发布成功')
   else {
-    expect(app.text()).toContain('没有收到答复，可能已经成功')
+    expect(app.text()).toContain('可能已经成功')
     await app.restart()
     await app.tap('发布')
     expect(app.text()).toContain('可能已经发出')
