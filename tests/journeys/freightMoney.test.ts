@@ -19,6 +19,7 @@ journey(
     await phone.sees('接着上次没提交的内容填写')
     await phone.loseNetwork()
     await phone.tap('.van-button--primary')
+    await phone.sees(/网络/)
     await phone.regainNetwork()
     await phone.tap('.van-button--primary')
     await phone.isAt('freight/pages/meet/meet')
