@@ -417,3 +417,31 @@ test('what colleagues did while the network was away is there once it is back', 
   await app.reconnect()
   expect(app.text()).toContain('同事写的')
 })
+
+test('the same form below hears of a payment that went out from the one above, though it could read nothing then', async () => {
+  let isDown = false
+  const read = async <T>(value: T) => {
+    if (isDown) throw new TransportError('failed')
+    return value
+  }
+  const app = await open(() =>
+    useForm<Bill, unknown>({
+      load: () => read(blank()),
+      subject: 7,
+      shared: true,
+      async send(bill) {
+        await save(bill)
+        isDown = true
+        throw new TransportError('failed')
+      },
+      listed: () => read({ data: bills.map(({ id, note }) => ({ id, note })) }),
+    }),
+  )
+  await app.type('备注', '500')
+  await app.reopen()
+  await app.save()
+  await app.back()
+  isDown = false
+  await app.tap('提交')
+  expect([app.text(), sent]).toEqual([expect.stringContaining('上次提交已经成功'), 1])
+})

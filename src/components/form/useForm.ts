@@ -95,8 +95,11 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
 
   async function submit(): Promise<unknown> {
     if (typed.state !== 'ready') return undefined
-    const record = typed.value
+    const isTheirs = typed.isOlder()
+    if (isTheirs) await masked(typed.reload())
     if (typed.unsure && outcome.canTell) return outcome.find(true)
+    if (isTheirs) return typed.isOlder() ? undefined : toast('内容已更新，请核对后再提交')
+    const record = typed.value
     if (isBroken(record)) return undefined
     const agreed = before?.(record)
     if (agreed && (await agreed) === false) return undefined

@@ -73,6 +73,8 @@ export interface Typed<F extends object> extends Stored<F> {
   unanswered(): Sent<F> | undefined
   /** It never arrived. */
   notSent(): void
+  /** Another page of the same form has gone on with it, and this one couldn't follow yet. */
+  isOlder(): boolean
   /** It is on its way, maybe from a page that the user has left. */
   isUnderWay(): boolean
   /** Until the answered function is called it is. */
@@ -272,6 +274,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       setSent(undefined)
       keep()
     },
+    isOlder: draft.isOlder,
     isUnderWay: draft.isUnderWay,
     goesOut: draft.goesOut,
     begun: () => ({ draft: draft.name(), base: known.found, typed: () => typed }),
