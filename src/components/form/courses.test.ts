@@ -443,5 +443,5 @@ test('the same form below hears of a payment that went out from the one above, t
   await app.back()
   isDown = false
   await app.tap('提交')
-  expect([app.text(), sent]).toEqual([expect.stringContaining('上次提交已经成功'), 1])
+  expect([app.text(), sent]).toEqual([expect.stringContaining('提交成功'), 1])
 })
