@@ -1,3 +1,4 @@
+import { byThemselves } from './asker.ts'
 import { dealers } from '../catalogue/dealers.ts'
 import { repairShops } from '../catalogue/repairShops.ts'
 import { sendCode } from '../pictures/code.ts'
@@ -158,7 +159,8 @@ export function giveVoucher(world: World, userId: number, title: string): void {
 
 const isOver = (coupon: Coupon) => coupon.endTime < now()
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   /** A coupon as this user sees it. */
   function row({ rows }: World, { merchant, ...coupon }: Coupon, userId: number) {
     const own = rows(awards).filter(each => each.userId === userId && each.couponId === coupon.id)

@@ -1,3 +1,4 @@
+import { byThemselves } from './asker.ts'
 import { brands } from '../catalogue/brands.ts'
 import { series } from '../catalogue/cars.ts'
 import { follows, users, type User } from '../catalogue/users.ts'
@@ -95,7 +96,8 @@ const carOf = ({ rows, find }: World, userId: number) => {
 
 const rewards = '/perplePromotion/pages'
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   /* ── profile ── */
   get('/api/Circle/GetUserDrtialInfo', world => {
     const member = world.find(users, world.query.toUserId)

@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import type { ChargePayment, XjCoupon, XjOrderCoupon } from '$ajax/electricPile'
 import { code, statuscode } from '../../replies.ts'
 import { content } from '../../routes.ts'
@@ -74,7 +75,8 @@ function due(world: World, charge: Charge, { couponID, dkCouponID }: ChargePayme
   return Math.max(left, 0)
 }
 
-export default content(({ signedIn }) => {
+export default content(({ ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   signedIn.post<ChargePayment>('/api/ElectricPile/OrderCharging', world => {
     const { body, user } = world
     const charge = orderOf(world, body.startChargeSeq, user.id)

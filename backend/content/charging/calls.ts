@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import type { ChargingStation, StationDetail } from '$ajax/electricPile'
 import { getDistance } from '../../../src/utils/geo.ts'
 import { picture } from '../../pictures/paths.ts'
@@ -123,7 +124,8 @@ function order(world: World, charge: Charge) {
   }
 }
 
-export default content(({ get, post, signedIn }) => {
+export default content(({ get, post, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   /* ── stations ── */
   post<{ currLat: string; currLng: string; keyword?: string; sourceType: number }>(
     '/api/ElectricPile/ChargeList',

@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import { code } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import type { World } from '../../world.ts'
@@ -8,7 +9,8 @@ import type { Station } from './stations.ts'
 /** Hours that parking is free after a charge, as the station's own note promises; only 小桔 tells the gate. */
 const freeHours = ({ source, parkFee }: Station) => (source === 4 ? Number(/(\d)小时$/.exec(parkFee)?.[1] ?? 0) : 0)
 
-export default content(({ signedIn }) => {
+export default content(({ ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   /** the station of an order, where it was charged for this plate */
   const stationOf = (world: World, seq: string, carNumber: string, userId: number) => {
     const charge = orderOf(world, seq, userId)

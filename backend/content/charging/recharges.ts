@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import type { WxPayOrder } from '$ajax/electricPile'
 import { code, status } from '../../replies.ts'
 import { content } from '../../routes.ts'
@@ -11,7 +12,8 @@ export const recharges = collection<{ no: string; userId: number; money: number;
 )
 const secret = () => crypto.randomUUID().replaceAll('-', '')
 
-export default content(({ get, post, signedIn }) => {
+export default content(({ get, post, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   get('/main_image/chargeRechargeConfig.json', () => ({
     chargeRechargeImg: true,
     chargeRechargeTip: '微信支付，实时到账',

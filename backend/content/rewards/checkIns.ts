@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import type { PromoteTask } from '$ajax/my'
 import { ok, refuse } from '../../replies.ts'
 import { content } from '../../routes.ts'
@@ -7,7 +8,8 @@ import { book, CHECK_IN, entriesOf } from './ledger.ts'
 import { checkIns, hasCheckedIn, weekOf } from './rows.ts'
 import { tasks } from './tasks.ts'
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   signedIn.get('/api/PromoteCenter/GetSinginkInfo', world =>
     ok(
       weekOf(world, world.user.id)

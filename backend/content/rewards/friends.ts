@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import type { InvitationRecord, PromotionPoster } from '$ajax/promoteCenter'
 import { desensitization } from '../../../src/utils/text.ts'
 import { users } from '../../catalogue/users.ts'
@@ -16,7 +17,8 @@ const posters = [
   ['night', '夜里跑车，一路有伴'],
 ] as const
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   signedIn.get('/api/app/User/GetUserTaskList', ({ rows, find, user }) =>
     code.ok(
       rows(invitations)

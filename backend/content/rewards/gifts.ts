@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import type { ExchangedGift, GiftExchange } from '$ajax/promoteCenter'
 import { isPhone } from '../../../src/utils/text.ts'
 import { ok, refuse } from '../../replies.ts'
@@ -7,7 +8,8 @@ import { giveVoucher } from '../coupons.ts'
 import { balanceOf, book } from './ledger.ts'
 import { exchanged, exchanges, gifts, stateOf } from './rows.ts'
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   get('/api/PromoteCenter/GetGiftPointsList', ({ rows, page }) => ok(page(rows(gifts))))
   signedIn.get('/api/PromoteCenter/GetGiftExchangeList', ({ rows, page, user }) =>
     ok(

@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import { readFileSync } from 'node:fs'
 import { serve } from '../../files.ts'
 import { ok } from '../../replies.ts'
@@ -20,7 +21,8 @@ const isPhone = (text: unknown) => /^1[3-9]\d{9}$/.test(String(text))
 const textsOf = (body: Told, names: string[]): Record<string, string> =>
   Object.fromEntries(names.map(name => [name, String(body[name] ?? '').trim()]))
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   get('/main_image/perplePromotion/egistrationInformation/2.pdf', ({ request }) =>
     serve(request, new Uint8Array(readFileSync(new URL('./data/sticker.pdf', import.meta.url))), 'application/pdf'),
   )

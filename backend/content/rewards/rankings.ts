@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import type { RankedUser } from '$ajax/promoteCenter'
 import { users } from '../../catalogue/users.ts'
 import { ok } from '../../replies.ts'
@@ -20,7 +21,8 @@ const ranked = (world: World, count: (userId: number) => number): RankedUser[] =
     .filter(({ recommended }) => recommended > 0)
     .sort((one, other) => other.recommended - one.recommended)
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   get('/api/PromoteCenter/GetUserChartsList', world => {
     const approved = world.rows(invitations).filter(({ money }) => money > 0)
     return ok(world.page(ranked(world, id => approved.filter(({ userId }) => userId === id).length)))

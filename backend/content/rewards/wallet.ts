@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import type { MoneyRecord, ProfitRecord } from '$ajax/promoteCenter'
 import { ok, refuse } from '../../replies.ts'
 import { content, type Call } from '../../routes.ts'
@@ -18,7 +19,8 @@ const rules = [
   '5.如发现通过违规手段获取奖励，平台有权取消提现资格并收回奖励。',
 ]
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   signedIn.get('/api/PromoteCenter/GetUserWalletInfo', world => ok(walletOf(world, world.user.id)))
 
   signedIn.get('/api/PromoteCenter/GetUserProfitsdetails', world => {

@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import type { User } from '../../catalogue/users.ts'
 import { sendCode } from '../../pictures/code.ts'
 import { plain } from '../../pictures/svg.ts'
@@ -35,7 +36,8 @@ const claim = ({ add }: World, user: User, offering: Offering, by: Pick<Claim, '
     used: false,
   }))
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   signedIn.get('/api/HPostHouse/GetReceivingRecordByIdAsyn', world => {
     const offering = world.find(books.offerings, world.query.MyServiceItemsId)
     return { msg: offering && claimedToday(world, offering, world.user) ? '已领取' : '未领取' }

@@ -1,3 +1,4 @@
+import { byThemselves } from '../asker.ts'
 import type { HComplaint } from '$ajax/HPostHouse'
 import { users } from '../../catalogue/users.ts'
 import { code } from '../../replies.ts'
@@ -8,7 +9,8 @@ import * as books from './rows.ts'
 import { spaced, type Comment } from './rows.ts'
 import { claimRow, commentRow, list, ofItem, ownClaims, stateOf } from './tell.ts'
 
-export default content(({ get, post, signedIn }) => {
+export default content(({ get, post, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   get('/api/HPostHouse/GetServiceHEvaluateRecordList', world => {
     const here = ({ postHouseId }: Comment) => postHouseId === Number(world.query.PostHouseId)
     const said = world.rows(books.comments).filter(ofItem(world.query.ServiceItemsId)).filter(here)
