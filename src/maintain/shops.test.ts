@@ -174,7 +174,8 @@ test('a shop signs up: its facilities become names, and it is found once it has 
 
   const found = async () => {
     const { backend } = app
-    const reply = await backend.fetch(new Request('http://x/api/Maintainer/GetShopListBySearch?keyword=路路通'))
+    const asked = 'keyword=路路通&sort=3&Latitude=0&Longitude=0'
+    const reply = await backend.fetch(new Request(`http://x/api/Maintainer/GetShopListBySearch?${asked}`))
     return ((await reply.json()) as { data: unknown[] }).data.length
   }
   expect(await found()).toBe(0)
