@@ -139,8 +139,10 @@ export default content(({ ...verbs }) => {
     ),
   )
 
-  signedIn.post<{ activityId: string; tradeNo: number }>('/api/ElectricPile/UserBindCoupon', world => {
+  type Asked = { outerUserId: number; activityId: string; tradeNo: number }
+  signedIn.post<Asked>('/api/ElectricPile/UserBindCoupon', world => {
     const { user, body, rows, find, add } = world
+    if (Number(body.outerUserId) !== user.id) return partner.refuse('用户与登录的账号不符')
     if (body.activityId !== GIFT) return partner.refuse('活动已结束')
     if (!body.tradeNo) return partner.refuse('交易流水号不能为空')
     if (find(gifts, user.id)) return partner.refuse('您已经领取过了')

@@ -1,7 +1,7 @@
+import { isPhone } from '../../../src/utils/text.ts'
 import { byThemselves } from '../asker.ts'
 import type { User } from '../../catalogue/users.ts'
 import { sendCode } from '../../pictures/code.ts'
-import { isPhone } from '../../../src/utils/text.ts'
 import { plain } from '../../pictures/svg.ts'
 import { code } from '../../replies.ts'
 import { content } from '../../routes.ts'
@@ -15,7 +15,7 @@ import { claimedToday, claimRow, claimsOf, face, list, ownClaims, serviceOf, sta
 export const writeOffs = collection<{ code: string; claimIds: number[] }>('code')
 
 type Claimant = Pick<Claim, 'userName' | 'phome'>
-const unnamed = ({ userName, phome }: Claimant) =>
+const problemOf = ({ userName, phome }: Claimant) =>
   !userName ? '请输入姓名' : isPhone(phome) ? '' : '请输入正确的手机号'
 /** The plate comes whole, and its first two characters once more by themselves. */
 const isPlate = (cph: string, start: string) => /^.{7,8}$/.test(cph) && cph.slice(0, 2) === start
@@ -56,7 +56,7 @@ export default content(({ get, ...verbs }) => {
       const { userName, phome, cph, region, prefix, myServiceItemsId } = world.body
       const offering = world.find(books.offerings, myServiceItemsId)
       const problem =
-        unnamed(world.body) ||
+        problemOf(world.body) ||
         (isPlate(cph, region + prefix) ? refusal(world, offering, world.user) : '请输入正确的车牌号')
       if (!problem) claim(world, world.user, offering!, { userName, phome, cph })
       return stateOf(problem, '领取成功')
@@ -67,7 +67,7 @@ export default content(({ get, ...verbs }) => {
     const asked = [...new Set(String(myServiceItemsId).split(','))].map(id => world.find(books.offerings, id))
     const again = asked.filter(each => each && claimedToday(world, each, world.user))
     if (again.length) return { code: 1, msg: '重复领取', data: again.map(each => face(serviceOf(each!))) }
-    const problem = [unnamed(world.body), ...asked.map(each => refusal(world, each, world.user))].find(Boolean)
+    const problem = [problemOf(world.body), ...asked.map(each => refusal(world, each, world.user))].find(Boolean)
     if (problem) return { code: 1, msg: problem, data: [] }
     for (const each of asked) claim(world, world.user, each!, { userName, phome, cph: '' })
     return code.ok(1, '领取成功')
