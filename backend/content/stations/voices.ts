@@ -83,9 +83,9 @@ export default content(({ get, post, ...verbs }) => {
     },
   )
   post<{ postHouseId: number | string; rows: number }>('/api/HEvaluateRecord/HComplaintList', world => {
-    const station = world.find(books.stations, world.body.postHouseId)
-    if (!station) return code.refuse('驿站不存在')
-    const told = world.rows(books.complaints).filter(({ postHouseId }) => postHouseId === station.id)
+    const told = world
+      .rows(books.complaints)
+      .filter(({ postHouseId }) => postHouseId === Number(world.body.postHouseId))
     return code.ok({
       data: world.page(told, Number(world.body.rows)).map(({ userId, content: text, url, createTime }): HComplaint => {
         const member = world.find(users, userId)
