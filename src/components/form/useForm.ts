@@ -1,5 +1,5 @@
 import { reactive, shallowRef, toRefs } from 'vue'
-import { isOnline, toast, usePage, withLoading } from '@/runtime'
+import { ask, isOnline, toast, usePage, withLoading } from '@/runtime'
 import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
@@ -93,6 +93,14 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     return !typed.closed && typed.aside === aside && !isBroken(record)
   }
 
+  /** Whoever has overlooked above the form that files of theirs never went up hears so again, once. */
+  async function goesWithoutFiles(): Promise<boolean> {
+    const texts = { confirmText: '仍要提交', cancelText: '去添加' }
+    const agreed = !typed.lostFiles || (await ask(`有${typed.lostFiles}个文件没来得及上传，不会一起提交。`, texts))
+    if (agreed) typed.lostFiles = 0
+    return agreed
+  }
+
   async function submit(): Promise<unknown> {
     if (typed.state !== 'ready') return undefined
     const isTheirs = typed.isOlder()
@@ -104,6 +112,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     const agreed = before?.(record)
     if (agreed && (await agreed) === false) return undefined
     if (!send) return next?.(record, form.begun())
+    if (!(await goesWithoutFiles())) return undefined
     if (shared && !(await renew(record))) return undefined
     // What is asked stands over the figures as they are by now.
     if (typed.unanswered() && !repeatable && !(await askAgain())) return undefined
