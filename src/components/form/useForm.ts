@@ -108,11 +108,10 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     if (typed.unsure && outcome.canTell) return outcome.find(true)
     if (isTheirs) return typed.isOlder() ? undefined : toast('内容已更新，请核对后再提交')
     const record = typed.value
-    if (isBroken(record)) return undefined
+    if (isBroken(record) || (send && !(await goesWithoutFiles()))) return undefined
     const agreed = before?.(record)
     if (agreed && (await agreed) === false) return undefined
     if (!send) return next?.(record, form.begun())
-    if (!(await goesWithoutFiles())) return undefined
     if (shared && !(await renew(record))) return undefined
     // What is asked stands over the figures as they are by now.
     if (typed.unanswered() && !repeatable && !(await askAgain())) return undefined
