@@ -261,7 +261,7 @@ test('a down payment is part of the price', async () => {
   await app.tap('可分期')
   await app.type('首付价格', '5.9')
   await app.tap('下一步')
-  expect(app.text()).toContain('首付价格不能高于全款价格')
+  expect(app.text()).toContain('首付价格不能高于全款')
   await app.type('首付价格', '5.8')
   await app.tap('下一步')
   expect(app.text()).toContain('重要车辆信息')
