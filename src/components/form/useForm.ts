@@ -37,6 +37,8 @@ export interface SendOptions<F extends object, R> extends Pick<TypedOptions<F>, 
   /** The same, where another look tells. What it finds may have an id: the reply's `data`, then. */
   arrived?: Sought<F>['arrived']
   standing?: Sought<F>['standing']
+  /** Where nobody can tell whether it arrived: what it means to send it again, for who must decide that. */
+  doubt?: (sent: F) => string | undefined
 }
 export interface FormOptions<F extends object, R> extends TypedOptions<F>, SendOptions<F, R> {}
 
