@@ -99,6 +99,7 @@ function isSeen(world: World, charge: Charge, sent: ChargePayment): boolean {
 
 export default content(({ ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
+  const inTheirName = byThemselves(verbs.signedIn, { named: true })
   signedIn.post<ChargePayment>('/api/ElectricPile/OrderCharging', world => {
     const { body, user } = world
     const charge = orderOf(world, body.startChargeSeq, user.id)
@@ -131,7 +132,7 @@ export default content(({ ...verbs }) => {
   signedIn.get('/api/ElectricPile/GetSettingInfo', () =>
     code.ok(Object.entries(settings).map(([settingName, settingValue]) => ({ settingName, settingValue }))),
   )
-  signedIn.get('/api/ElectricPile/UsetYhqList', ({ rows, query, user }) =>
+  inTheirName.get('/api/ElectricPile/UsetYhqList', ({ rows, query, user }) =>
     code.ok(
       rows(xjCoupons).filter(
         each => each.userId === user.id && (!query.status || each.status === Number(query.status)),
@@ -139,10 +140,8 @@ export default content(({ ...verbs }) => {
     ),
   )
 
-  type Asked = { outerUserId: number; activityId: string; tradeNo: number }
-  signedIn.post<Asked>('/api/ElectricPile/UserBindCoupon', world => {
+  inTheirName.post<{ activityId: string; tradeNo: number }>('/api/ElectricPile/UserBindCoupon', world => {
     const { user, body, rows, find, add } = world
-    if (Number(body.outerUserId) !== user.id) return partner.refuse('用户与登录的账号不符')
     if (body.activityId !== GIFT) return partner.refuse('活动已结束')
     if (!body.tradeNo) return partner.refuse('交易流水号不能为空')
     if (find(gifts, user.id)) return partner.refuse('您已经领取过了')
@@ -163,7 +162,7 @@ export default content(({ ...verbs }) => {
     return partner.ok({ couponInfos: given })
   })
 
-  signedIn.post<{ cdkey: string; phone: string }>('/api/ElectricPile/HxCdkey', world => {
+  inTheirName.post<{ cdkey: string; phone: string }>('/api/ElectricPile/HxCdkey', world => {
     if (world.body.phone !== world.user.account) return statuscode.refuse('手机号与登录用户不符')
     const card = world.find(cards, world.body.cdkey)
     if (!card) return statuscode.refuse(world.body.cdkey ? '卡密不正确' : '请输入卡密')

@@ -129,6 +129,7 @@ function order(world: World, charge: Charge) {
 
 export default content(({ get, post, ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
+  const inTheirName = byThemselves(verbs.signedIn, { named: true })
   /* ── stations ── */
   post<{ currLat: string; currLng: string; keyword?: string; sourceType: number }>(
     '/api/ElectricPile/ChargeList',
@@ -179,11 +180,11 @@ export default content(({ get, post, ...verbs }) => {
 
   /* ── a charge ── */
   /** The only one that reads a form, and no JSON. */
-  signedIn.post<{ QrCode: string }>('/api/ElectricPile/StartChargeByQrCode', world => {
+  inTheirName.post<{ QrCode: string }>('/api/ElectricPile/StartChargeByQrCode', world => {
     const isForm = world.request.headers.get('Content-Type')?.includes('form-urlencoded')
     return start(world, world.user.id, 2, isForm ? world.body.QrCode : '', '')
   })
-  signedIn.post<{ qrCode: string; plateNum: string }>('/api/ElectricPile/XjStartChargeByQrCode', world => {
+  inTheirName.post<{ qrCode: string; plateNum: string }>('/api/ElectricPile/XjStartChargeByQrCode', world => {
     const { qrCode, plateNum } = world.body
     return plateNum ? start(world, world.user.id, 4, qrCode, plateNum) : code.refuse('请输入车牌号')
   })
@@ -204,7 +205,7 @@ export default content(({ get, post, ...verbs }) => {
   })
 
   /* ── orders ── */
-  signedIn.get('/api/ElectricPile/GetMyChargeOrderList', world => {
+  inTheirName.get('/api/ElectricPile/GetMyChargeOrderList', world => {
     if (!isSource(world.query.sourceType)) return noSource
     const own = world
       .rows(charges)

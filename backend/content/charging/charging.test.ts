@@ -7,7 +7,11 @@ import { codeOf, piles } from './stations.ts'
 
 let backend: Backend
 let headers: Record<string, string>
-const signIn = (id: number) => (headers = { Authorization: `Bearer ${backend.signIn(id).access_token}` })
+let userId: number
+function signIn(id: number) {
+  userId = id
+  headers = { Authorization: `Bearer ${backend.signIn(id).access_token}` }
+}
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-05-08T09:59:00') })
   backend = createBackend({ print: () => {} })
@@ -22,7 +26,8 @@ async function ask(path: string, body?: object | URLSearchParams) {
   return (await backend.fetch(new Request(`http://localhost${address}`, { headers, ...init }))).json()
 }
 const megawatt = () => backend.rows(piles)[0]!
-const start = () => ask('StartChargeByQrCode', new URLSearchParams({ QrCode: codeOf(megawatt()) }))
+const start = () =>
+  ask('StartChargeByQrCode', new URLSearchParams({ UserId: String(userId), QrCode: codeOf(megawatt()) }))
 const wallet = () => walletOf(backend, 1001)
 async function payment(startChargeSeq: string, paidAmount: number, more: object = {}) {
   const [bill] = (await ask(`GetMyChargeOrderDetail?StartChargeSeq=${startChargeSeq}`)).data
@@ -77,7 +82,7 @@ test('what 小桔 gives lowers a bill by what the backend has counted itself', a
 })
 
 test('a recharge is credited once, and only what was asked for', async () => {
-  const { no } = (await ask('UserAppRecharge', { Money: 50 })).data
+  const { no } = (await ask('UserAppRecharge', { UserId: userId, Money: 50 })).data
   const told = { productName: '充电桩余额充值', notify_url: '/api/WxPay/WxPaymentAppCallback', orderSn: no }
   const order = (totalPrice: number) => ask('/pay/api/WxPay/AppCreatePay', { ...told, totalPrice })
   expect(await order(5000)).toMatchObject({ status: 500 })

@@ -16,6 +16,7 @@ const secret = () => crypto.randomUUID().replaceAll('-', '')
 
 export default content(({ get, post, ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
+  const inTheirName = byThemselves(verbs.signedIn, { named: true })
   get('/main_image/chargeRechargeConfig.json', () => ({
     chargeRechargeImg: true,
     chargeRechargeTip: '微信支付，实时到账',
@@ -27,7 +28,7 @@ export default content(({ get, post, ...verbs }) => {
     ],
   }))
 
-  signedIn.post<{ Money: number }>('/api/ElectricPile/UserAppRecharge', ({ body, user, rows }) => {
+  inTheirName.post<{ Money: number }>('/api/ElectricPile/UserAppRecharge', ({ body, user, rows }) => {
     const money = Number(body.Money)
     if (!(money > 0 && money <= 5000 && cents(money) === money)) return code.refuse('充值金额须在0.01至5000元之间')
     const no = `CZ${Date.now()}${String(rows(recharges).length).padStart(3, '0')}`

@@ -9,7 +9,7 @@ import { told } from './shops.ts'
 const LATELY = 30
 
 export default content(({ ...verbs }) => {
-  const signedIn = byThemselves(verbs.signedIn)
+  const signedIn = byThemselves(verbs.signedIn, { named: true })
   signedIn.get('/api/Maintainer/GetMyCollectionList', world => {
     const { rows, find, user, page } = world
     const fresh = daysAgo(LATELY)

@@ -45,12 +45,13 @@ const claim = ({ add }: World, user: User, offering: Offering, by: Pick<Claim, '
 
 export default content(({ get, ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
-  signedIn.get('/api/HPostHouse/GetReceivingRecordByIdAsyn', world => {
+  const inTheirName = byThemselves(verbs.signedIn, { named: true })
+  inTheirName.get('/api/HPostHouse/GetReceivingRecordByIdAsyn', world => {
     const offering = world.find(books.offerings, world.query.MyServiceItemsId)
     if (!offering) return { msg: '该服务项目已下架' }
     return { msg: claimedToday(world, offering, world.user) ? '已领取' : '未领取' }
   })
-  signedIn.post<Claimant & Record<'cph' | 'region' | 'prefix' | 'myServiceItemsId', string>>(
+  inTheirName.post<Claimant & Record<'cph' | 'region' | 'prefix' | 'myServiceItemsId', string>>(
     '/api/HPostHouse/InsertHEvaluateRecord',
     world => {
       const { userName, phome, cph, region, prefix, myServiceItemsId } = world.body
@@ -62,7 +63,7 @@ export default content(({ get, ...verbs }) => {
       return stateOf(problem, '领取成功')
     },
   )
-  signedIn.post<Claimant & { myServiceItemsId: string }>('/api/HPostHouse/InsertHEvaluateRecord2', world => {
+  inTheirName.post<Claimant & { myServiceItemsId: string }>('/api/HPostHouse/InsertHEvaluateRecord2', world => {
     const { userName, phome, myServiceItemsId } = world.body
     const asked = [...new Set(String(myServiceItemsId).split(','))].map(id => world.find(books.offerings, id))
     const again = asked.filter(each => each && claimedToday(world, each, world.user))

@@ -18,7 +18,7 @@ async function ask<T = { code?: number; msg?: string; data: never }>(userId: num
   return (await (await backend.fetch(new Request(`http://local/api/${path}`, init))).json()) as T
 }
 const claim = (userId: number, myServiceItemsId: string) =>
-  ask(userId, 'HPostHouse/InsertHEvaluateRecord2', { userName: '周', phome: '19900000001', myServiceItemsId })
+  ask(userId, 'HPostHouse/InsertHEvaluateRecord2', { userId, userName: '周', phome: '19900000001', myServiceItemsId })
 const ids = (postHouseId: number) =>
   backend
     .rows(offerings)

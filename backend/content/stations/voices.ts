@@ -12,12 +12,13 @@ import { claimRow, commentRow, list, ofItem, ownClaims, stateOf } from './tell.t
 
 export default content(({ get, post, ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
+  const inTheirName = byThemselves(verbs.signedIn, { named: true })
   get('/api/HPostHouse/GetServiceHEvaluateRecordList', world => {
     const here = ({ postHouseId }: Comment) => postHouseId === Number(world.query.PostHouseId)
     const said = world.rows(books.comments).filter(ofItem(world.query.ServiceItemsId)).filter(here)
     return list(world.page(said).map(each => commentRow(world, each)))
   })
-  signedIn.get('/api/HPostHouse/GetHEvaluateRecordList', world => {
+  inTheirName.get('/api/HPostHouse/GetHEvaluateRecordList', world => {
     const own = world.rows(books.comments).filter(({ userId }) => userId === world.user.id)
     return list(world.page(own).map(each => commentRow(world, each)))
   })
