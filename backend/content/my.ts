@@ -105,12 +105,13 @@ const rewards = '/perplePromotion/pages'
 
 export default content(({ get, ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
+  const named = byThemselves(verbs.signedIn, { named: true })
   /* ── profile ── */
   get('/api/Circle/GetUserDrtialInfo', world => {
     const member = world.find(users, world.query.toUserId)
     return member ? ok([detailOf(world, member, asNamed(world).user)]) : refuse('用户不存在')
   })
-  signedIn.post<Partial<EditedProfile>>('/api/Circle/editUserInfo', world => {
+  named.post<Partial<EditedProfile>>('/api/Circle/editUserInfo', world => {
     const { body, user, find } = world
     const { userName, userAvatar = '', tel, jobId, birthday } = body
     if (!userName?.trim()) return refuse('请输入昵称')
@@ -136,7 +137,7 @@ export default content(({ get, ...verbs }) => {
   get('/api/app/User/GetJob', () => code.ok(Object.fromEntries(jobs.map((name, index) => [index + 1, name]))))
 
   /* ── my centre ── */
-  signedIn.get('/api/PromoteCenter/GetUserSharePage', world =>
+  named.get('/api/PromoteCenter/GetUserSharePage', world =>
     ok({
       carinfo: carOf(world, world.user.id),
       notReadnum: unreadLetters(world, world.user.id),
@@ -147,11 +148,11 @@ export default content(({ get, ...verbs }) => {
   )
 
   /* ── car-owner verification ── */
-  signedIn.get('/api/CarOwner/GetCarOwnersByUId', world => {
+  named.get('/api/CarOwner/GetCarOwnersByUId', world => {
     const car = carOf(world, world.user.id)
     return car ? ok(car) : refuse('暂无认证信息')
   })
-  signedIn.post<Omit<CarOwner, 'userId' | 'audit'>>('/api/CarOwner/AddCarOwnerInfo', world => {
+  named.post<Omit<CarOwner, 'userId' | 'audit'>>('/api/CarOwner/AddCarOwnerInfo', world => {
     const { body, user, rows, add, whenApproved } = world
     const before = rows(carOwners).find(each => each.userId === user.id)
     if (before && before.id !== Number(body.id)) return refuse('您已提交过车主认证')
@@ -173,7 +174,7 @@ export default content(({ get, ...verbs }) => {
   )
 
   /* ── settings ── */
-  signedIn.post<{ suggestedContent: string }>('/api/app/User/Getadvice', ({ body, user, add }) => {
+  named.post<{ suggestedContent: string }>('/api/app/User/Getadvice', ({ body, user, add }) => {
     if (!body.suggestedContent?.trim()) return code.refuse('请输入问题或建议')
     add(suggestions, id => ({
       id,

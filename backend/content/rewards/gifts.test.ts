@@ -19,7 +19,7 @@ async function ask(path: string, body?: object) {
   }
   const request = new Request(`http://localhost/api/${path}`, {
     headers,
-    ...(body && { method: 'POST', body: JSON.stringify(body) }),
+    ...(body && { method: 'POST', body: JSON.stringify({ userId: 1002, ...body }) }),
   })
   return (await backend.fetch(request)).json()
 }

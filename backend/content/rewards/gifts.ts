@@ -11,6 +11,7 @@ import { exchanged, exchanges, gifts, stateOf } from './rows.ts'
 
 export default content(({ get, ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
+  const named = byThemselves(verbs.signedIn, { named: true })
   get('/api/PromoteCenter/GetGiftPointsList', ({ rows, page }) => ok(page(rows(gifts))))
   signedIn.get('/api/PromoteCenter/GetGiftExchangeList', ({ rows, page, user }) =>
     ok(
@@ -20,7 +21,7 @@ export default content(({ get, ...verbs }) => {
       }),
     ),
   )
-  signedIn.post<GiftExchange>('/api/PromoteCenter/AddGiftExchange', world => {
+  named.post<GiftExchange>('/api/PromoteCenter/AddGiftExchange', world => {
     const { gpid, gname, grname = '', gphone = '', gadress = '' } = world.body
     const { id: userId } = world.user
     const gift = world.find(gifts, gpid)

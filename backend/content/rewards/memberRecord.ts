@@ -32,7 +32,7 @@ const textsOf = (body: Told, names: string[]): Record<string, string> =>
   Object.fromEntries(names.map(name => [name, String(body[name] ?? '').trim()]))
 
 export default content(({ get, ...verbs }) => {
-  const signedIn = byThemselves(verbs.signedIn)
+  const signedIn = byThemselves(verbs.signedIn, { named: true })
   get('/main_image/perplePromotion/egistrationInformation/2.pdf', ({ request }) =>
     serve(request, new Uint8Array(readFileSync(new URL('./data/sticker.pdf', import.meta.url))), 'application/pdf'),
   )
