@@ -46,7 +46,8 @@ export default content(({ get, signedIn }) => {
     const { body, user, add } = world
     const { reportTypeId, reportContent = '', type, typeId, title } = body
     if (!reportTypes.some(each => each.typeId === Number(reportTypeId))) return refuse('请选择举报类型')
-    if (title !== subjectOf(world, body)) return refuse('举报的内容不存在或已删除')
+    const subject = subjectOf(world, body)
+    if (subject === undefined || subject !== title) return refuse('举报的内容不存在或已删除')
     add(reports, reportId => ({
       reportId,
       userId: user.id,

@@ -161,7 +161,7 @@ export function giveVoucher(world: World, userId: number, title: string): void {
 const isOver = (coupon: Coupon) => coupon.endTime < now()
 
 export default content(({ get, ...verbs }) => {
-  const signedIn = byThemselves(verbs.signedIn)
+  const signedIn = byThemselves(verbs.signedIn, { named: true })
   /** A coupon as this user sees it. */
   function row({ rows }: World, { merchant, ...coupon }: Coupon, userId: number) {
     const own = rows(awards).filter(each => each.userId === userId && each.couponId === coupon.id)
@@ -236,7 +236,7 @@ export default content(({ get, ...verbs }) => {
     )
     return ok(world.page(found).map(({ award }) => ownRow(world, award)))
   })
-  signedIn.get('/api/Coupon/getUserCouponInfoById', world => {
+  verbs.signedIn.get('/api/Coupon/getUserCouponInfoById', world => {
     const award = world.find(awards, world.query.couponInId)
     if (award?.userId !== world.user.id) return refuse('优惠券不存在')
     return award.used ? refuse('优惠券已使用') : ok(ownRow(world, award))

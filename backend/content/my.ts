@@ -119,10 +119,11 @@ export default content(({ get, ...verbs }) => {
     if (jobId && !jobs[jobId - 1]) return refuse('职业不存在')
     if (![0, 1, 2].includes(Number(body.wxGender ?? 0))) return refuse('性别不正确')
     if (birthday && !isDay(birthday)) return refuse('生日不正确')
+    const isSeller = Number(body.isSalse) === 1
     const seller = find(salesPeople, user.id)
-    if (Number(body.isSalse) !== 1) Object.assign(user, { wxnickName: userName, wxavatarUrl: userAvatar })
-    else if (seller) Object.assign(seller, { salseName: userName, salsepath: userAvatar })
-    else return refuse('您不是经销商的销售人员')
+    if (isSeller && !seller) return refuse('您不是经销商的销售人员')
+    if (isSeller) Object.assign(seller!, { salseName: userName, salsepath: userAvatar })
+    else Object.assign(user, { wxnickName: userName, wxavatarUrl: userAvatar })
     Object.assign(user, {
       fullName: body.fullName ?? '',
       wxprofiles: body.description ?? '',

@@ -25,7 +25,7 @@ export default content(({ get, ...verbs }) => {
     const { gpid, gname, grname = '', gphone = '', gadress = '' } = world.body
     const { id: userId } = world.user
     const gift = world.find(gifts, gpid)
-    if (gift?.gname !== gname) return refuse('礼品不存在或已下架')
+    if (!gift || gift.gname !== gname) return refuse('礼品不存在或已下架')
     if (gift.surplusNum < 1) return refuse('礼品已兑完')
     if (gift.type === 1 && !(grname && isPhone(gphone) && gadress)) return refuse('请填写完整的收货信息')
     if (gift.type === 2 && !identitiesOf(world, world.user).some(({ name }) => name === grname))

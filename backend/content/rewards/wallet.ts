@@ -5,11 +5,14 @@ import { content, type Call } from '../../routes.ts'
 import { now, today } from '../../time.ts'
 import type { User } from '../../catalogue/users.ts'
 import { SMS, useCode } from '../account.ts'
-import { balanceOf, book, counts, entriesOf, walletOf } from './ledger.ts'
+import { balanceOf, book, counts, entriesOf, walletOf, type Account } from './ledger.ts'
 import { withdrawals } from './rows.ts'
 
 /** What goes out at once, without a code; once a day. */
 const QUICK = 30
+
+/** by `typeId` */
+const accounts: Record<string, Account | undefined> = { 1: 'points', 2: 'money' }
 
 const rules = [
   '1.账户余额可全部提现，提现前需通过账号手机号的短信验证码确认。',
@@ -25,7 +28,7 @@ export default content(({ get, ...verbs }) => {
 
   signedIn.get('/api/PromoteCenter/GetUserProfitsdetails', world => {
     const { query, user, page } = world
-    const account = ({ 1: 'points', 2: 'money' } as const)[query.typeId as '1']
+    const account = accounts[query.typeId!]
     if (!account || !['0', '1'].includes(query.profitsType!)) return refuse('明细类型不存在')
     const isIncome = query.profitsType === '1'
     const moved = entriesOf(world, user.id, account)
