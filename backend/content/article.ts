@@ -7,7 +7,7 @@ import { sendDrawing } from '../pictures/svg.ts'
 import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
-import { minutesAgo, now } from '../time.ts'
+import { minutesAgo } from '../time.ts'
 import { collection, type World } from '../world.ts'
 import { newsRow } from './news.ts'
 import { votesFor } from './social.ts'
@@ -135,33 +135,6 @@ export default content(({ get, signedIn }) => {
         .toSorted(oldestFirst),
     })
   })
-
-  signedIn.post<{ classId: number | string; newsId: number | string; replayId?: number | string; content: string }>(
-    '/api/Circle/AddcommentNews',
-    ({ body, user, find, add, whenApproved }) => {
-      if (user.handle === 1) return refuse('您已被禁言')
-      if (!body.content?.trim()) return refuse('请输入评论内容')
-      if (/微信|加我|广告/.test(body.content)) return refuse('内容违规，请勿发布联系方式或广告')
-      const before = Number(body.replayId) ? find(comments, body.replayId) : undefined
-      if (Number(body.replayId) && !before) return refuse('评论已删除')
-      const createTime = now()
-      whenApproved(() =>
-        add(comments, id => ({
-          id,
-          classId: Number(body.classId),
-          newsId: Number(body.newsId),
-          threadId: before ? before.threadId || before.id : 0,
-          userId: user.id,
-          nickName: user.wxnickName,
-          userIcon: user.wxavatarUrl,
-          content: body.content,
-          createTime,
-          replayNickName: before?.threadId ? before.nickName : '',
-        })),
-      )
-      return ok(1)
-    },
-  )
 
   signedIn.get('/api/News/DelCommenById', ({ query, user, find, remove }) => {
     const comment = find(comments, query.commentid)
