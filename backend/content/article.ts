@@ -122,7 +122,10 @@ function detail(world: World, id: string, type: 0 | 1, request: Request) {
 }
 
 export default content(({ get, signedIn }) => {
-  get('/api/News/GetNewsDetial', world => detail(world, world.query.newsID ?? '', 0, world.request))
+  get('/api/News/GetNewsDetial', world => {
+    const { newsID = '', VideoID } = world.query // both are the article
+    return newsID === VideoID ? detail(world, newsID, 0, world.request) : refuse('内容不存在或已下架')
+  })
   get('/api/News/GetVideoDetial', world => detail(world, world.query.VideoID ?? '', 1, world.request))
 
   get('/api/News/GetReplayDetialById', ({ query, find, rows }) => {
