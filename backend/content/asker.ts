@@ -3,7 +3,7 @@ import { refuse } from '../replies.ts'
 import type { Call, Verbs } from '../routes.ts'
 
 /* Calls name the member who sends them, each in its own spelling, or leave them out. The token knows who it is. */
-const OWN_ID = /^(create)?userid$/i
+const OWN_ID = /^(u|(create|wx|outer)?user)id$/i
 const idsIn = (told: object): unknown[] =>
   Object.entries(told)
     .filter(([name, value]) => OWN_ID.test(name) && value !== null)
