@@ -10,6 +10,7 @@ import { now } from '../time.ts'
 import type { World } from '../world.ts'
 import { asNamed, byThemselves } from './asker.ts'
 import { hotActivities, postComments, posts, topics, type Post, type PostComment, type Topic } from './circleRows.ts'
+import { isShownAs } from './my.ts'
 import { favourites, votesFor } from './social.ts'
 
 /* Addresses of members' pictures are whole in these answers, not paths. */
@@ -176,7 +177,7 @@ export default content(({ get, ...verbs }) => {
   })
   signedIn.post<Partial<Post> & { AreaName: string; wxnickName: string }>('/api/Circle/AddDynamic', world => {
     const { content = '', topicId, imgUrl = '', poster = '', videoUrl = '', duration, AreaName } = world.body
-    if (world.body.wxnickName !== world.user.wxnickName) return refuse('用户与登录的账号不符')
+    if (!isShownAs(world, world.user, world.body.wxnickName)) return refuse('用户与登录的账号不符')
     if (!content && !imgUrl && !videoUrl) return refuse('说点什么吧')
     if (Number(topicId) && !world.find(topics, topicId)) return refuse('话题不存在')
     const createUserId = world.user.id
@@ -221,12 +222,13 @@ export default content(({ get, ...verbs }) => {
     return ok({ comment: commentRow(world, comment), replay: answers.map(each => commentRow(world, each)) })
   })
   for (const path of ['/api/Circle/AddComment', '/api/Circle/AddCommentReplay'])
-    signedIn.post<CommentBody>(path, ({ body, user, rows, find, add, whenApproved }) => {
+    signedIn.post<CommentBody>(path, ({ body, user, ...world }) => {
+      const { rows, find, add, whenApproved } = world
       if (user.handle === 1) return refuse('您已被禁言')
       if (!body.details?.trim()) return refuse('评论内容不能为空')
       if (/加微信|兼职日结/.test(body.details)) return refuse('内容含有违规信息，请修改后再发布')
       const { details, toUserId, userName } = body
-      if (userName !== user.wxnickName) return refuse('用户与登录的账号不符')
+      if (!isShownAs(world, user, userName)) return refuse('用户与登录的账号不符')
       const answered = find(postComments, body.parentId)
       const isThere = path.endsWith('Replay')
         ? answered?.dynamicId === Number(body.dynamicId)

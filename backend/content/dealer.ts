@@ -122,7 +122,7 @@ function problemOf(world: World, { TypeID, DealerId, CarId, DealTel, Explain, nu
   switch (Number(TypeID)) {
     case 1:
     case 3:
-      if (CarId && !model) return '车型不存在'
+      if (Number(CarId) && !model) return '车型不存在'
       // 0: our staff find one, or it is for a repair shop, which only has a phone
       if (!Number(DealerId)) return !DealTel || rows(repairShops).some(({ tel }) => tel === DealTel) ? '' : '店铺不存在'
       if (!dealer || !isPhoneOf(dealer.tel)) return '店铺不存在或已下架'
@@ -138,7 +138,7 @@ function problemOf(world: World, { TypeID, DealerId, CarId, DealTel, Explain, nu
     }
     case 6: {
       const runs = ({ operatorId, maintainerId, cars }: Promotion) =>
-        (operatorId || maintainerId) === Number(DealerId) && cars[0]?.carID === CarId
+        (operatorId || maintainerId) === Number(DealerId) && String(cars[0]?.carID) === String(CarId)
       if (!rows(operatorActivities).some(runs)) return '活动不存在或已结束'
       return Number(num) > 0 && Explain === `购车数量:${num},购车计划:${plans[plan!]}` ? '' : '购车数量或计划不正确'
     }

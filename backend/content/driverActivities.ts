@@ -86,7 +86,7 @@ export default content(({ get, post }) => {
     const activity = find(driverActivities, body.Type)
     if (!activity || activity.endTime! < now()) return no('活动报名已截止')
     if (!body.Name || !isPhone(body.Phone)) return no('请填写姓名和正确的手机号')
-    if (![0, 1].includes(body.Gender) || !body.CarBrand || !body.Platform) return no('请把报名信息填写完整')
+    if (![0, 1].includes(Number(body.Gender)) || !body.CarBrand || !body.Platform) return no('请把报名信息填写完整')
     if (rows(driverSignUps).some(({ Type, Phone }) => Type === body.Type && Phone === body.Phone))
       return no('该手机号已报名，无需重复提交')
     add(driverSignUps, signId => ({ ...body, signId, createTime: now() }))

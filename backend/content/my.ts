@@ -46,6 +46,13 @@ export const salesPeople = collection<{ userId: number; salseName: string; salse
   'userId',
 )
 
+/** Whether a member goes by this name and picture: their own, or those of the dealer for whom they act. */
+export function isShownAs({ find }: World, member: User, name: string, picture = member.wxavatarUrl): boolean {
+  const seller = find(salesPeople, member.id)
+  const isSeller = !!seller && name === seller.salseName && [member.wxavatarUrl, seller.salsepath].includes(picture)
+  return isSeller || (name === member.wxnickName && picture === member.wxavatarUrl)
+}
+
 export const suggestions = collection<{ id: number; userId: number; suggestedContent: string; createTime: string }>(
   'id',
 )

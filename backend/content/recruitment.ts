@@ -113,8 +113,8 @@ export default content(({ get, ...verbs }) => {
     if (user.handle === 1) return refuse('您已被禁言')
     if ('dto' in body) return publish(call, JSON.parse(body.dto) as JobPosting, body.AreaName)
     const { id, userId, name, phone, jzType, isCar, price, result, openId } = body
-    if (id !== 0 || !userId) return refuse('用户不存在')
-    if (!name || !price || !result || ![0, 1].includes(isCar)) return refuse('请把信息填写完整')
+    if (Number(id) || !userId) return refuse('用户不存在')
+    if (!name || !price || !result || ![0, 1].includes(Number(isCar))) return refuse('请把信息填写完整')
     if (!isPhone(phone)) return refuse('手机号格式不正确')
     if (!licences.includes(jzType)) return refuse('驾照类型不正确')
     call.remove(profiles, ({ userId }) => userId === user.id)
