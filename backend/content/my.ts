@@ -47,10 +47,11 @@ export const salesPeople = collection<{ userId: number; salseName: string; salse
   'userId',
 )
 
-/** Who acts for a dealer goes by that name and number, too. */
-export function identitiesOf({ find }: World, { id, wxnickName, tel }: User): { name: string; tel: string }[] {
+/** Who acts for a dealer goes by that name, picture and number, too. */
+export function identitiesOf({ find }: World, { id, wxnickName, wxavatarUrl, tel }: User) {
   const seller = find(salesPeople, id)
-  return [{ name: wxnickName, tel }, ...(seller ? [{ name: seller.salseName, tel: seller.salseTel }] : [])]
+  const own = { name: wxnickName, picture: wxavatarUrl, tel }
+  return seller ? [own, { name: seller.salseName, picture: seller.salsepath, tel: seller.salseTel }] : [own]
 }
 
 export const suggestions = collection<{ id: number; userId: number; suggestedContent: string; createTime: string }>(
