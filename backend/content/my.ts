@@ -47,11 +47,18 @@ export const salesPeople = collection<{ userId: number; salseName: string; salse
   'userId',
 )
 
+type Identity = Record<'name' | 'picture' | 'tel', string>
+/** What members were called before: another phone of theirs learns the new name later. */
+const former = collection<Identity & { userId: number }>('userId')
+
 /** Who acts for a dealer goes by that name, picture and number, too. */
-export function identitiesOf({ find }: World, { id, wxnickName, wxavatarUrl, tel }: User) {
+export function identitiesOf({ find, rows }: World, { id, wxnickName, wxavatarUrl, tel }: User): Identity[] {
   const seller = find(salesPeople, id)
-  const own = { name: wxnickName, picture: wxavatarUrl, tel }
-  return seller ? [own, { name: seller.salseName, picture: seller.salsepath, tel: seller.salseTel }] : [own]
+  return [
+    { name: wxnickName, picture: wxavatarUrl, tel },
+    ...(seller ? [{ name: seller.salseName, picture: seller.salsepath, tel: seller.salseTel }] : []),
+    ...rows(former).filter(({ userId }) => userId === id),
+  ]
 }
 
 export const suggestions = collection<{ id: number; userId: number; suggestedContent: string; createTime: string }>(
@@ -113,7 +120,7 @@ export default content(({ get, ...verbs }) => {
     return member ? ok([detailOf(world, member, asNamed(world).user)]) : refuse('用户不存在')
   })
   named.post<Partial<EditedProfile>>('/api/Circle/editUserInfo', world => {
-    const { body, user, find } = world
+    const { body, user, find, rows } = world
     const { userName, userAvatar = '', tel, jobId, birthday } = body
     if (!userName?.trim()) return refuse('请输入昵称')
     if (tel && !identitiesOf(world, user).some(each => each.tel === tel)) return refuse('手机号与账号不符')
@@ -123,6 +130,8 @@ export default content(({ get, ...verbs }) => {
     const isSeller = Number(body.isSalse) === 1
     const seller = find(salesPeople, user.id)
     if (isSeller && !seller) return refuse('您不是经销商的销售人员')
+    const before = identitiesOf(world, user).slice(0, seller ? 2 : 1)
+    rows(former).push(...before.map(each => ({ ...each, userId: user.id })))
     if (isSeller) Object.assign(seller!, { salseName: userName, salsepath: userAvatar })
     else Object.assign(user, { wxnickName: userName, wxavatarUrl: userAvatar })
     Object.assign(user, {
