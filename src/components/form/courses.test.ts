@@ -276,6 +276,42 @@ test('a slow network is given time to tell that it is there', async () => {
   expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
 })
 
+test.each([
+  ['while the question stands there', 0, 10_000],
+  ['soon after a long wait for the answer', 20_000, 1000],
+])('what a slow backend stores %s isn’t sent again', async (_, waits, stores) => {
+  const sleep = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+  const app = await open(() =>
+    useForm<Bill, unknown>({
+      load: blank,
+      async send(bill) {
+        await sleep(waits)
+        void sleep(stores).then(() => save(bill))
+        throw new TransportError('failed')
+      },
+      listed,
+    }),
+  )
+  await app.type('客户', '宏达')
+  await app.tap('提交')
+  await app.wait(waits + 11_000)
+  if (!waits) await app.tap('再次提交')
+  expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
+})
+
+test('whoever looks at a further page while it is found doesn’t come back to a form that could be sent again', async () => {
+  const app = await open('record')
+  await app.type('客户', '宏达')
+  lag = 2000
+  fate = 'unanswered'
+  await app.tap('提交')
+  await navigateTo('pages/report/report')
+  await app.wait(3000)
+  await app.back()
+  await app.wait(3000)
+  expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
+})
+
 test('an older one that says the same isn’t the new one', async () => {
   const app = await open('record')
   await app.type('客户', '顺达')

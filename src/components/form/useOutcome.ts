@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { isOnline, onShow, toast, usePage } from '@/runtime'
+import { isOnline, onShow, toast, useLivePage, usePage } from '@/runtime'
 import { soughtIn, type Sought } from './listed'
 import { answered, askAgain, LOST, PATIENT, useLook } from './lostReply'
 import type { SendOptions } from './useForm'
@@ -14,8 +14,11 @@ export interface Outcome<F> {
   canTell: boolean
   /** How things stand before it goes out. */
   standing(record: F): Promise<unknown>
-  /** Looks until it is known what became of it. Whoever has tapped for it is asked where nobody can tell. */
-  find(hasTapped?: boolean): Promise<unknown>
+  /**
+   * Looks until it is known what became of it. Whoever has tapped for it is asked where nobody can tell. `lostAt`: the answer
+   * got lost just now.
+   */
+  find(hasTapped?: boolean, lostAt?: number): Promise<unknown>
 }
 
 /**
@@ -33,6 +36,7 @@ export function useOutcome<F extends object, R>(
     look: () => unknown
   },
 ): Outcome<F> {
+  const page = useLivePage()
   const { isCurrent, after } = usePage()
   const inTime = useLook()
   const patiently = useLook(PATIENT)
@@ -57,31 +61,36 @@ export function useOutcome<F extends object, R>(
     return { message, data: Number((seen.it as { id?: unknown }).id) || undefined } as R
   }
 
-  async function find(hasTapped = false): Promise<unknown> {
+  async function find(hasTapped = false, lostAt = 0): Promise<unknown> {
     for (let sent = typed.unanswered(); sent && isCurrent() && !typed.isUnderWay(); sent = typed.unanswered()) {
       const { aside } = typed
       const reply = await look(sent)
       if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
+      if (!isCurrent() && !page.closed) return undefined // a further page lies over it; `finish` leads away from this one
       if (reply) return form.finish(reply)
-      if (reply === undefined) return hasTapped && (sought ? askWhether(false) : toast(LOST))
+      if (reply === undefined) return hasTapped && (sought ? askWhether(sent, false) : toast(LOST))
       if (typed.closed) return close()
       if (!sought) {
         typed.notSent()
         return typed.aside === aside && toast('网络中断，内容还没有存上，请再提交一次', 3000)
       }
       // The phone's clock may have been set since.
-      if (Math.abs(Date.now() - sent.at) >= SLOW) return askWhether(true)
+      if (Math.abs(Date.now() - Math.max(sent.at, lostAt)) >= SLOW) return askWhether(sent, true)
       await new Promise<void>(resolve => after(PAUSE, resolve))
     }
     return undefined
   }
-  async function askWhether(isGone: boolean): Promise<unknown> {
+  async function askWhether(sent: Sent<F>, isGone: boolean): Promise<unknown> {
     if (!isCurrent()) return undefined
     // What is asked stands over the figures as they are by now.
     if (shared) await typed.catchUp().catch(() => {})
     if (typed.closed) return close()
     const isWanted = await askAgain(isGone)
-    if (isWanted || isGone) typed.notSent()
+    if (!isWanted && !isGone) return undefined
+    // It may have come while the question stood there.
+    const reply = await look(sent)
+    if (reply) return form.finish(reply)
+    typed.notSent()
     return isWanted && form.submit()
   }
   function close() {

@@ -1,4 +1,4 @@
-import { nextTick, onBeforeUnmount, shallowReactive, toRefs, watch } from 'vue'
+import { computed, nextTick, onBeforeUnmount, ref, shallowReactive, toRefs, watch } from 'vue'
 import { ask, onHide, onShow, toast, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
 import { unwritten, useDraft, writeDown, type Draft, type DraftPlace, type Went } from './drafts'
@@ -103,6 +103,8 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     sent = now
     last.unsure = isLost && !!now?.went.isSought
   }
+  /** Another page of the same form is sending it. */
+  const waits = ref(false)
 
   const isHidden = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
   /** What came by SMS is a field of the form itself; further down a code names a thing. The backend alone gives an id. */
@@ -134,6 +136,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     const now = textsOf(record)
     known = knownAs(now)
     setSent(undefined)
+    waits.value = draft.isUnderWay()
     const isClosed = options.editable?.(record) === false
     Object.assign(last, { restored: false, lostFiles: kept?.files ?? 0, closed: isClosed, aside: undefined })
     const isSought = !!kept?.went?.isSought && !options.repeatable
@@ -198,6 +201,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     Object.assign(last, { restored: false, lostFiles: 0, aside: undefined })
     if (sent) draft.close(sent.went)
     setSent(undefined)
+    waits.value = false
     draft.write()
   }
   function tidy<T>(write: () => T): T {
@@ -219,6 +223,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
 
   // The reactive record unwraps what is a ref.
   return Object.assign(typed, toRefs(last) as unknown as typeof last, {
+    unsure: computed(() => last.unsure || (waits.value && draft.isUnderWay())) as unknown as boolean,
     changed: () => changedIn(mine(), known),
     isChanged: () => typed.state === 'ready' && (!!sent || changedIn(mine(), known).length > 0 || waitingFiles() > 0),
     swap() {
