@@ -1,6 +1,6 @@
 import { h } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { navigateTo, TransportError } from '@/runtime'
+import { navigateTo, Refused, TransportError } from '@/runtime'
 import { setOnline } from '#tests/openPage'
 import { openWith } from '#tests/openWith'
 import FormPage from './FormPage.vue'
@@ -364,6 +364,52 @@ test('a reply from before it was saved changes nothing', async () => {
   await app.wait(1)
   expect(app.text()).toContain('喷漆1')
   expect(await load(1)).toMatchObject({ lines: [CARE, PAINT] })
+})
+
+test('a reply that a newer one has overtaken is no measure of what was typed', async () => {
+  let form!: ReturnType<typeof useForm<Bill, unknown>>
+  const app = await open(() => (form = useForm<Bill, unknown>({ load: () => load(1), send: save })))
+  let arrive = () => {}
+  slow = new Promise(resolve => (arrive = resolve))
+  void form.reload()
+  colleague(bill => (bill.customer = '远舵'))
+  await form.reload()
+  arrive()
+  await app.wait(1)
+  expect(form.isChanged()).toBe(false)
+})
+
+test('what was refused is no lost answer, though the record was loaded anew meanwhile', async () => {
+  let form!: ReturnType<typeof useForm<Bill, unknown>>
+  async function send() {
+    await new Promise(resolve => setTimeout(resolve, 2000))
+    throw new Refused({}, '余额不足')
+  }
+  const app = await open(() => (form = useForm<Bill, unknown>({ load: async () => blank(), send, listed })))
+  await app.type('客户', '宏达')
+  await app.tap('提交')
+  await form.reload()
+  await app.wait(2000)
+  expect([app.text(), app.find('.form-fields--locked')]).toEqual([expect.stringContaining('余额不足'), null])
+})
+
+test('a network that is gone for a moment while the app looks keeps it from nothing', async () => {
+  const breaks = () =>
+    new Promise<never>((_, fail) =>
+      window.addEventListener('offline', () => setTimeout(fail, 1000, new TransportError('failed')), { once: true }),
+    )
+  const app = await open(() =>
+    useForm<Bill, unknown>({ load: blank, send: save, listed: () => Promise.race([listed(), breaks()]) }),
+  )
+  await app.type('客户', '宏达')
+  lag = 2000
+  fate = 'unanswered'
+  await app.tap('提交')
+  setOnline(false)
+  await app.wait(1)
+  setOnline(true)
+  await app.wait(4000)
+  expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
 })
 
 test.each([false, true])('what is filled in takes no place of what was sent (the app ended: %s)', async hasEnded => {

@@ -106,6 +106,19 @@ test('what has arrived without an answer is told as done, and what has not is as
   expect(app.sent(POST)).toHaveLength(2)
 })
 
+test('what is stored isn’t sent again because the page after it didn’t come', async () => {
+  let tries = 0
+  async function done() {
+    if (!tries++) throw new TransportError('failed')
+    return '提交成功'
+  }
+  const app = await open({ done, arrived: async ({ text }) => app.stored().includes(text) })
+  await app.type('text', '慢充桩太少')
+  await app.tap('提交')
+  await app.tap('重新确认')
+  expect([app.stored(), app.find('.form-page')]).toEqual([['慢充桩太少'], null])
+})
+
 test('what may have arrived is looked for as it was sent, though the defaults are others by now', async () => {
   const kept = { text: '', place: '08:00', password: '' }
   const sent: string[] = []

@@ -136,9 +136,17 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     return undefined
   }
   async function finish(reply: R): Promise<void> {
+    const sent = typed.unanswered()
     typed.forget()
-    const text = typeof done === 'function' ? await done(reply, typed.value) : (done ?? messageOf(reply))
-    if (typeof text === 'string') await leave(text)
+    try {
+      const text = typeof done === 'function' ? await done(reply, typed.value) : (done ?? messageOf(reply))
+      if (typeof text === 'string') await leave(text)
+    } catch (error) {
+      // The next page didn't come, say. It is stored, and a second tap must find that out instead of sending it again.
+      if (sent) typed.sending({ before: sent.before, isSought: sent.isSought })
+      typed.noAnswer()
+      throw error
+    }
   }
 
   /** A tap sends, or asks what became of it; the page also looks by itself (`true`). Never both at once. */

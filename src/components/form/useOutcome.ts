@@ -61,13 +61,19 @@ export function useOutcome<F extends object, R>(
     return { message, data: Number((seen.it as { id?: unknown }).id) || undefined } as R
   }
 
+  /** The network has come back while the app was looking without one. */
+  let isBack = false
+  watch(isOnline, online => (isBack ||= online))
+
   async function find(hasTapped = false, lostAt = 0): Promise<unknown> {
     for (let sent = typed.unanswered(); sent && isCurrent() && !typed.isUnderWay(); sent = typed.unanswered()) {
       const { aside } = typed
+      isBack = false
       const reply = await look(sent)
       if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
       if (!isCurrent() && !page.closed) return undefined // a further page lies over it; `finish` leads away from this one
       if (reply) return form.finish(reply)
+      if (reply === undefined && isBack) continue
       if (reply === undefined) return hasTapped && (sought ? askWhether(sent, false) : toast(LOST))
       if (typed.closed) return close()
       if (!sought) {

@@ -157,9 +157,10 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   /** A reply from before the record was asked for again, or sent, tells of what is past. */
   let turn = 0
   const typed = useRecord(() => {
-    turn++
+    const asked = ++turn
+    const isPast = () => asked !== turn && typed.state === 'ready'
     const loaded = options.load()
-    return loaded instanceof Promise ? loaded.then(open) : open(loaded)
+    return loaded instanceof Promise ? loaded.then(record => (isPast() ? typed.value : open(record))) : open(loaded)
   }) as Typed<F>
 
   /** Writes what differs into the fields, so that all else on the screen stays as it is. */
@@ -268,7 +269,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       const now = sent
       keep() // the phone may end the app before the answer is there
       return () => {
-        if (sent !== now) return // given up since
+        if (sent?.went.at !== now?.went.at) return // given up since
         setSent(before)
         keep()
       }
