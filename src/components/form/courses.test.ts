@@ -218,6 +218,15 @@ test.each(['record', 'staying'] as const)(
   },
 )
 
+test('the note names no field that another one could be', async () => {
+  const app = await open('record', 1)
+  await app.type('客户', '宏达')
+  await app.type('备注', '宏达')
+  colleague(bill => (bill.note = '同事写的'))
+  await app.save()
+  expect(app.text()).toMatch(/已被更新：同事也改了/)
+})
+
 test('nobody saves over a colleague’s change of the same without having heard of it', async () => {
   const app = await open('record', 1)
   await app.type('客户', '宏达')
