@@ -23,24 +23,30 @@ const shelf: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> = {
   },
 }
 
+/** What a full phone had no room for: it lasts as long as the app runs. */
+const unkept = new Map<string, string>()
+
 /** The phone's key-value storage. What it can't keep or read costs the memory of a choice, never the action. */
 export function getStorage<T>(key: string): T | undefined {
   try {
-    return JSON.parse(shelf.getItem(key) || 'null') ?? undefined
+    return JSON.parse((unkept.get(key) ?? shelf.getItem(key)) || 'null') ?? undefined
   } catch {
     return undefined
   }
 }
 
 export function setStorage(key: string, value: unknown): void {
+  const text = JSON.stringify(value) ?? ''
   try {
-    shelf.setItem(key, JSON.stringify(value) ?? '')
+    shelf.setItem(key, text)
+    unkept.delete(key)
   } catch {
-    // the app goes on with what it holds in memory
+    unkept.set(key, text)
   }
 }
 
 export function removeStorage(...keys: string[]): void {
+  for (const key of keys) unkept.delete(key)
   try {
     for (const key of keys) shelf.removeItem(key)
   } catch {
@@ -49,9 +55,10 @@ export function removeStorage(...keys: string[]): void {
 }
 
 export function storedKeys(): string[] {
+  const held = [...(vault?.held.keys() ?? []), ...unkept.keys()]
   try {
-    return [...Object.keys(localStorage), ...(vault?.held.keys() ?? [])]
+    return [...new Set([...Object.keys(localStorage), ...held])]
   } catch {
-    return []
+    return held
   }
 }

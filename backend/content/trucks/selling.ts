@@ -24,11 +24,12 @@ function toldOf(body: SubmittedTruck): Partial<Truck> {
 
 /** What keeps a truck from the review. */
 function problemOf({ find }: World, truck: Partial<Truck>, photos: TruckPhoto[]): string | undefined {
-  const { startRentTime = '', endRentTime = '' } = truck
+  const { startRentTime = '', endRentTime = '', fullPayment, downPayment = 0 } = truck
   const rules: [unknown, string][] = [
     [truck.carName!.trim(), '请输入车辆标题'],
     [find(series, truck.seriesId)?.brandID === truck.brandId, '请选择车系'],
     [levels.some(({ id }) => id === truck.carTypeId), '请选择车型'],
+    [!fullPayment || downPayment <= fullPayment, '首付价格不能高于全款'],
     [isDay(truck.drivingPermitDate!), '请选择上牌时间'],
     [isDay(truck.expirationDate!), '请选择交强险'],
     [truck.areaCrumb!.split('/')[2] === truck.areaName, '请选择看车地址'],

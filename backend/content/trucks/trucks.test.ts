@@ -46,6 +46,13 @@ test('a world of used trucks that agrees with itself', async () => {
     expect(backend.find(trucks, inquiry.CarId)).toMatchObject({ sellerId: inquiry.DealerId })
 })
 
+test('nobody pays more down than the truck costs', async () => {
+  const truck = { ...own.find(({ salesType }) => !salesType)!, idInfo: [{ photoUrl: '/a.jpg' }], fullPayment: 5.8 }
+  const submit = async (downPayment: number) =>
+    (await ask(dealer, 'POST', '/UsedCar/CarInfoSubmit', { ...truck, id: 0, downPayment })).msg
+  expect([await submit(5.9), await submit(5.8)]).toEqual(['首付价格不能高于全款', '提交成功'])
+})
+
 test('a truck’s papers are its seller’s alone, and so is what can be done with it', async () => {
   const detail = (who: number, carId = onSale.id) => ask(who, 'GET', '/UsedCar/GetSellerCarDetialById', { carId })
   expect((await detail(dealer)).data.carinfo.drivingPath).toBeTruthy()

@@ -79,10 +79,10 @@ export const UNDER_WAY = '上次提交还在处理，请稍候'
 export const UNSURE = '上次提交没有收到答复，可能已经成功。'
 
 /** Before the same goes out again: it may be there, or `isGone` for all that the app can tell. */
-export const askAgain = (isGone = false): Promise<boolean> =>
+export const askAgain = (isGone = false, doubt = '上次提交时网络中断，可能已经成功。'): Promise<boolean> =>
   isGone
     ? ask('上次提交没有收到答复，也没有查到记录。要再提交一次吗？', { confirmText: '再次提交', cancelText: '继续填写' })
-    : ask('上次提交时网络中断，可能已经成功。要再提交一次吗？', { confirmText: '再次提交', cancelText: '先不提交' })
+    : ask(`${doubt}要再提交一次吗？`, { confirmText: '再次提交', cancelText: '先不提交' })
 
 /**
  * Sends what the backend would turn down the second time. When no answer came it is looked for, at once and before the next

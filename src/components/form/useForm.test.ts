@@ -284,4 +284,15 @@ test('a photo that never went up is missed, not lost in silence', async () => {
   expect(app.text()).not.toContain('没来得及上传')
   await reopen()
   expect(app.text()).toMatch(/接着上次没提交的内容填写(?!，)/)
+
+  // nothing goes out without it unasked
+  app.fail('UploadFile')
+  await app.tap('添加图片')
+  await reopen()
+  await app.tap('提交')
+  await app.tap('去添加')
+  expect(app.text()).toContain('1个文件没来得及上传')
+  await app.tap('提交')
+  await app.tap('仍要提交')
+  expect(app.text()).toContain('提交成功')
 })

@@ -1,5 +1,5 @@
 import { reactive, shallowRef, toRefs } from 'vue'
-import { isOnline, toast, usePage, withLoading } from '@/runtime'
+import { ask, isOnline, toast, usePage, withLoading } from '@/runtime'
 import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
@@ -37,6 +37,8 @@ export interface SendOptions<F extends object, R> extends Pick<TypedOptions<F>, 
   /** The same, where another look tells. What it finds may have an id: the reply's `data`, then. */
   arrived?: Sought<F>['arrived']
   standing?: Sought<F>['standing']
+  /** Where nobody can tell whether it arrived: what it means to send it again, for who must decide that. */
+  doubt?: (sent: F) => string | undefined
 }
 export interface FormOptions<F extends object, R> extends TypedOptions<F>, SendOptions<F, R> {}
 
@@ -93,6 +95,14 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     return !typed.closed && typed.aside === aside && !isBroken(record)
   }
 
+  /** Whoever has overlooked above the form that files of theirs never went up hears so again, once. */
+  async function goesWithoutFiles(): Promise<boolean> {
+    const texts = { confirmText: '仍要提交', cancelText: '去添加' }
+    const agreed = !typed.lostFiles || (await ask(`有${typed.lostFiles}个文件没来得及上传，不会一起提交。`, texts))
+    if (agreed) typed.lostFiles = 0
+    return agreed
+  }
+
   async function submit(): Promise<unknown> {
     if (typed.state !== 'ready') return undefined
     if (send && typed.isUnderWay()) return toast(UNDER_WAY) // from another page
@@ -101,7 +111,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     if (typed.unsure && outcome.canTell) return outcome.find(true)
     if (isTheirs) return typed.isOlder() ? undefined : toast('内容已更新，请核对后再提交')
     const record = typed.value
-    if (isBroken(record)) return undefined
+    if (isBroken(record) || (send && !(await goesWithoutFiles()))) return undefined
     const agreed = before?.(record)
     if (agreed && (await agreed) === false) return undefined
     return send ? exchange(record) : next?.(record, form.begun())

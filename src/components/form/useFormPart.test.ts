@@ -2,11 +2,12 @@ import { defineComponent, h } from 'vue'
 import { expect, test } from 'vitest'
 import { my } from '$ajax/my'
 import { suggestions } from '#backend/content/my'
-import { navigateTo, usePage } from '@/runtime'
+import { device, navigateTo, usePage } from '@/runtime'
 import { pageMap } from '@/runtime/pageMap'
 import { useStore } from '@/store'
 import { openWith } from '#tests/openWith'
 import FormPage from './FormPage.vue'
+import MediaField from './MediaField.vue'
 import TextField from './TextField.vue'
 import { useForm } from './useForm'
 import { useFormPart } from './useFormPart'
@@ -71,4 +72,41 @@ test('a form is begun on one page, sent from the next, and over then', async () 
   expect(app.backend.rows(suggestions).at(-1)).toMatchObject({ suggestedContent: '九成新厢货 5.8万' })
   await begin()
   expect(app.text()).not.toContain('重新填写')
+})
+
+test('a photo that never went up from the second page is missed on both', async () => {
+  pageMap.set('components/photoPage', async () => ({
+    default: defineComponent(() => {
+      const offer = useFormPart<Offer>()
+      return () => h(FormPage<Offer>, { of: offer }, { default: () => h(MediaField) })
+    }),
+  }))
+  const app = await openWith(
+    () => {
+      const load = () => ({ title: '', price: '' })
+      const next = (_: Offer, begun: object) => navigateTo('components/photoPage', {}, begun)
+      const offer = useForm<Offer, unknown>({ load, next })
+      const field = ({ form }: { form: Offer }) => fieldOf(form, 'title', '标题')
+      return () => h(FormPage<Offer>, { of: offer, button: '下一步' }, { default: field })
+    },
+    { user: 1001 },
+  )
+  async function addPhoto() {
+    device.permission = async () => true
+    device.pickFiles = async () => [new File(['x'], 'a.jpg', { type: 'image/jpeg' })]
+    app.fail('UploadFile')
+    await app.tap('添加图片')
+  }
+  await app.tap('下一步')
+  await addPhoto()
+  await app.back()
+  await app.tap('返回')
+  expect(app.text()).not.toContain('没来得及上传') // they have given it up
+
+  await app.tap('下一步')
+  await addPhoto()
+  await app.restart()
+  expect(app.text()).toContain('1个文件没来得及上传')
+  await app.back()
+  expect(app.text()).toContain('1个文件没来得及上传')
 })

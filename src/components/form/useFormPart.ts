@@ -26,6 +26,7 @@ export function useFormPart<F extends object, R = unknown>(options: SendOptions<
     ...(readonly && { rules: [], send: undefined }),
   })
   const waitingFiles = countWaitingFiles()
+  typed.waitingFiles.include(waitingFiles)
   askBeforeLeaving(() => waitingFiles() > 0) // all else is kept by the page below
   onHide(writeDown) // the page below is hidden already
   const button = readonly ? '' : options.send ? '提交' : '确定'

@@ -28,7 +28,7 @@ export interface Outcome<F> {
  */
 export function useOutcome<F extends object, R>(
   typed: Typed<F>,
-  { listed, listedAs, arrived, standing, repeatable, shared }: SendOptions<F, R>,
+  { listed, listedAs, arrived, standing, repeatable, shared, doubt }: SendOptions<F, R>,
   form: {
     finish: (reply: R) => unknown
     submit: () => unknown
@@ -91,7 +91,7 @@ export function useOutcome<F extends object, R>(
     // What is asked stands over the figures as they are by now.
     if (shared) await typed.catchUp().catch(() => {})
     if (typed.closed) return close()
-    const isWanted = await askAgain(isGone)
+    const isWanted = await askAgain(isGone, doubt?.(typed.value))
     if (!isWanted && !isGone) return undefined
     // It may have come while the question stood there.
     const reply = await look(sent)

@@ -4,7 +4,7 @@ import { useRecord, type Stored } from '../record/useRecord'
 import { unwritten, useDraft, writeDown, type Draft, type DraftPlace, type Went } from './drafts'
 import { onLateAnswer, UNSURE } from './lostReply'
 import { changedIn, keepRows, laidOver, recordOf, textsOf, type Known, type Texts } from './versions'
-import { countWaitingFiles } from './waitingFiles'
+import { countWaitingFiles, type WaitingFiles } from './waitingFiles'
 
 export interface TypedOptions<F extends object> extends DraftPlace {
   /** The record to edit, or an empty one. The form gets a copy; it holds plain data only. */
@@ -42,6 +42,8 @@ export interface Typed<F extends object> extends Stored<F> {
   restored: boolean
   /** so many files that were picked then never reached the backend */
   lostFiles: number
+  /** those that haven't reached it by now */
+  waitingFiles: WaitingFiles
   /** It went out, no answer came, and the app is finding out whether it arrived: nothing in it may change meanwhile. */
   unsure: boolean
   /** the stored one may no longer be changed */
@@ -225,6 +227,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   // The reactive record unwraps what is a ref.
   return Object.assign(typed, toRefs(last) as unknown as typeof last, {
     unsure: computed(() => last.unsure || (waits.value && draft.isUnderWay())) as unknown as boolean,
+    waitingFiles,
     changed: () => changedIn(mine(), known),
     isChanged: () => typed.state === 'ready' && (!!sent || changedIn(mine(), known).length > 0 || waitingFiles() > 0),
     swap() {

@@ -1,23 +1,38 @@
 import { isLost } from '@/components/form/lostReply'
-import { getStorage, isOnline, navigateTo, reLaunch, setStorage, toast } from '@/runtime'
+import { Failure, getStorage, isOnline, isRefusal, navigateTo, reLaunch, setStorage, toast } from '@/runtime'
 import { useStore } from '@/store'
-import type { Cargo } from '../api/cargo'
+import { cargos, type Cargo } from '../api/cargo'
+import { EnumCargoStatus, STATUS } from '../api/codes'
+import { goneFrom } from './stepOn'
 
 const FORM = 'freight/pages/issue-order/issue-order'
 
 /** Opens a cargo to be changed. The page below shows it anew by itself once it is saved. */
 export const freightEdit = ({ id }: Pick<Cargo, 'id'>): Promise<void> => navigateTo(FORM, { isEditPage: true, id })
 
+export const deleteCargo = ({ id }: Cargo) => cargos.AppCargoDel({ id }, { loading: 'mask' })
+function listed({ sourceNo }: Cargo) {
+  const any = { companyId: 0, status: '', startUseCarTime: '', endUseCarTime: '', keywords: '' } as const
+  return cargos.AppCargoQueryPageList({ ...any, sourceNo, pageIndex: 1, pageSize: 10 })
+}
+export const isGone = goneFrom(listed)
+
+/** A cancelled cargo that is being published again. */
+interface Again extends Cargo {
+  /** Its deletion was never answered. */
+  mayStand?: boolean
+}
 /**
- * The cancelled cargo that is being published again, the latest last: it is deleted by now, and this is all that is left of
- * it. Whoever begins with another one first still has it afterwards, and so has a colleague on the same phone.
+ * Those that are, the latest last: they are deleted by now, and this is all that is left of them. Whoever begins with another
+ * one first still has it afterwards, and so has a colleague on the same phone.
  */
 const place = () => {
   const { user_info, qm_user_info } = useStore()
   return `freight_republished_${user_info.id}_${qm_user_info.companyId}`
 }
-const waiting = () => getStorage<Cargo[]>(place()) ?? []
+const waiting = () => getStorage<Again[]>(place()) ?? []
 const without = (id: number) => waiting().filter(cargo => cargo.id !== id)
+const keep = (cargo: Again) => setStorage(place(), [...without(cargo.id), cargo])
 
 /** the one with this id, or the next one */
 export const cargoAgain = (id?: number): Cargo | undefined =>
@@ -30,13 +45,36 @@ export async function freightRepublish(
   cargo: Cargo,
   remove: (cargo: Cargo) => Promise<{ message?: string } | undefined>,
 ): Promise<void> {
-  setStorage(place(), [...without(cargo.id), cargo]) // the phone may end the app before the form has it
+  keep({ ...cargo, mayStand: true }) // the phone may end the app before the form has it
   const wasOnline = isOnline.value
   try {
     toast((await remove(cargo))?.message || '删除成功')
+    keep(cargo)
   } catch (error) {
     if (!isLost(error, wasOnline)) endAgain(cargo.id) // it still stands where it was
     throw error
   }
   await reLaunch(FORM)
+}
+
+/**
+ * Before the new one goes out: deletes the cancelled one where nobody knows whether that has happened. One that is on its way
+ * by now is no longer to be replaced.
+ */
+export async function endOriginal(id: number): Promise<void> {
+  const cargo = waiting().find(one => one.id === id)
+  if (!cargo?.mayStand) return
+  const rows = await listed(cargo).then(
+    ({ data }) => data.data,
+    () => undefined,
+  )
+  const standing = (rows ?? [cargo]).find(row => Number(row.id) === id)
+  if (standing && standing.status !== STATUS.cancelled)
+    throw new Failure(`原货源${EnumCargoStatus[standing.status]}，不能重新发布`)
+  try {
+    if (standing) await deleteCargo(cargo)
+  } catch (error) {
+    if (rows || !isRefusal(error)) throw error // unseen, it may be gone
+  }
+  keep({ ...cargo, mayStand: false })
 }

@@ -139,6 +139,26 @@ test('nothing of it is lost when the phone ends the app as it is deleted', async
   expect(app.backend.rows(cargos)[0]).toMatchObject({ remark: '第14单', stage: 10 })
 })
 
+test.each(['never came', 'never came, ended', 'came late', 'never came, a driver has it now'])(
+  'the cancelled one never stands beside the one that takes its place (its deletion %s)',
+  async fate => {
+    const app = await openPage(FORM, { as: 'freight', prepare: ({ find }) => (find(cargos, 14)!.remark = '第14单') })
+    const { rows, find, remove } = app.backend
+    app.fail('AppCargo/Del')
+    await republish(app, 14)
+    if (fate.endsWith('ended')) await app.restart()
+    if (fate === 'came late') remove(cargos, ({ id }) => id === 14)
+    await reLaunch(FORM)
+    await app.wait(0)
+    const isTaken = fate.includes('driver')
+    if (isTaken) find(cargos, 14)!.stage = 20
+    await app.tap('发布')
+    if (isTaken) expect(app.text()).toContain('原货源已接单，不能重新发布')
+    const alike = rows(cargos).filter(({ remark }) => remark === '第14单')
+    expect(alike).toMatchObject([isTaken ? { id: 14 } : { stage: 10 }])
+  },
+)
+
 test('one that may not be deleted stays where it is; one that is given up is out of the way', async () => {
   const app = await openPage(FORM, { as: 'freight' })
   const settle = app.hold('AppCargo/Del')

@@ -120,14 +120,21 @@ test('goods that are refused stay, and the user hears why', async () => {
   expect([app.made(), app.route()]).toEqual([[1, 0], 'maintenance/pages/Procure/addReturnOrder'])
 })
 
-test('a return whose own answer gets lost is asked about, as nobody can tell', async () => {
-  const app = await begin()
-  app.fail('AddReturnOrder', 'offline')
-  await app.tap('确认退货')
-  expect(app.text()).toContain('没有收到答复')
-  for (const what of ['重新确认', '再次提交']) await app.tap(what)
-  expect([app.made(), app.route()]).toEqual([[1, 1], 'maintenance/pages/Procure/add'])
-})
+test.each([
+  ['offline', 1],
+  ['unanswered', 2],
+] as const)(
+  'a return whose own answer gets lost (%s) is asked about, as nobody can tell, and its goods leave once',
+  async (how, written) => {
+    const app = await begin()
+    app.fail('AddReturnOrder', how)
+    await app.tap('确认退货')
+    await app.tap('重新确认')
+    expect(app.text()).toContain('配件还没有出库，但退货单可能已生成')
+    await app.tap('再次提交')
+    expect([app.made(), app.route()]).toEqual([[written, 1], 'maintenance/pages/Procure/add'])
+  },
+)
 
 test('an order of which nothing is left sends the user back', async () => {
   const app = await openPage('maintenance/pages/Procure/beforeReturnOrder?procureId=805', { as: 'workshop' })

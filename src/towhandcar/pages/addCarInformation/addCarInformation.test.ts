@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { trucks } from '#backend/content/trucks/trucks'
 import { openPage, type TestApp } from '#tests/openPage'
+import type { SubmittedTruck } from '$ajax/usedCar'
 import { device, navigateTo } from '@/runtime'
 
 const FORM = 'towhandcar/pages/addCarInformation/addCarInformation'
@@ -186,11 +187,12 @@ async function fillIn(app: TestApp) {
   await app.choose('交强险过期时间')
   await app.choose('位置')
   await app.type('请填写详细地址(如:*街*号*)', '物流大道8号')
+  for (const name of ['licence.jpg', 'front.jpg']) await addPhoto(app, name)
+}
+async function addPhoto(app: TestApp, name: string) {
   device.permission = async () => true
-  for (const name of ['licence.jpg', 'front.jpg']) {
-    device.pickFiles = async () => [new File([name], name, { type: 'image/jpeg' })]
-    await app.tap('添加图片')
-  }
+  device.pickFiles = async () => [new File([name], name, { type: 'image/jpeg' })]
+  await app.tap('添加图片')
 }
 
 test.each(['', 'on its second page', 'on its first page'])(
@@ -232,4 +234,35 @@ test.each([true, false])('an edit whose answer got lost is found in the truck it
   expect(app.text()).toContain('信息已提交，正在审核中！')
   expect(app.sent('CarInfoSubmit')).toHaveLength(arrives ? 1 : 2)
   expect(app.backend.find(trucks, 100)).toMatchObject({ fullPayment: 5.55, workMileage: 7.7 })
+})
+
+test('no truck goes out without the photo that was still on its way when the phone ended the app', async () => {
+  const app = await openPage(MARKET, { user: seller, holdBack: true })
+  await navigateTo(FORM, { buy_Sell: 0 })
+  await app.wait(1)
+  await fillIn(app)
+  const arrive = app.hold('UploadFile')
+  await addPhoto(app, 'back.jpg')
+  await app.restart()
+  await arrive()
+  expect(app.text()).toContain('1个文件没来得及上传，请重新添加')
+  await app.tap('发布')
+  expect(app.text()).toContain('有1个文件没来得及上传，不会一起提交')
+  await app.tap('去添加')
+  await addPhoto(app, 'back.jpg')
+  expect(app.text()).not.toContain('没来得及上传')
+  await app.tap('发布')
+  expect(app.sent('CarInfoSubmit').map(({ body }) => (body as SubmittedTruck).idInfo.length)).toEqual([2])
+})
+
+test('a down payment is part of the price', async () => {
+  const app = await openPage(`${FORM}?id=100`, { user: seller })
+  await app.type('全款价格', '5.8')
+  await app.tap('可分期')
+  await app.type('首付价格', '5.9')
+  await app.tap('下一步')
+  expect(app.text()).toContain('首付价格不能高于全款')
+  await app.type('首付价格', '5.8')
+  await app.tap('下一步')
+  expect(app.text()).toContain('重要车辆信息')
 })
