@@ -227,6 +227,20 @@ test('the note names no field that another one could be', async () => {
   expect(app.text()).toMatch(/已被更新：同事也改了/)
 })
 
+test('whoever asks what became of an edit hears that its record is gone', async () => {
+  const read = async (id: number) => (through(), bills.find(one => one.id === id))
+  const app = await open(
+    () => useRecordForm<Bill>({ titles: ['新账单', '账单'], blank, load: read, add: save, edit: save }),
+    1,
+  )
+  await app.type('客户', '宏达')
+  await app.save('never came, gone')
+  bills = []
+  await app.reconnect()
+  await app.tap('重新确认')
+  expect(app.text()).toContain('这条记录不在了')
+})
+
 test('nobody saves over a colleague’s change of the same without having heard of it', async () => {
   const app = await open('record', 1)
   await app.type('客户', '宏达')

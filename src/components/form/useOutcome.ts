@@ -50,12 +50,12 @@ export function useOutcome<F extends object, R>(
     return !typed.changed().length
   }
   /** The reply that didn't come; false when it isn't there, nothing when nobody can tell. */
-  async function look({ record, before, at }: Sent<F>): Promise<R | false | undefined> {
+  async function look({ record, before, at }: Sent<F>, hasTapped = false): Promise<R | false | undefined> {
     // Without a network pages see what they have seen before.
     if (!isOnline.value || (sought?.standing && before === undefined)) return undefined
-    const seen = await patiently(async () => ({
-      it: await (sought ? sought.arrived(record, before as never) : isStored()),
-    }))
+    const looking = async () => ({ it: await (sought ? sought.arrived(record, before as never) : isStored()) })
+    // Nobody can send an edit whose record can't be read: who taps waits as long as it takes, or hears why it can't.
+    const seen = await (hasTapped && !sought ? looking() : patiently(looking))
     if (!seen?.it) return seen && false
     const message = at < openedAt ? '上次提交已经成功' : '提交成功'
     return { message, data: Number((seen.it as { id?: unknown }).id) || undefined } as R
@@ -69,7 +69,7 @@ export function useOutcome<F extends object, R>(
     for (let sent = typed.unanswered(); sent && isCurrent() && !typed.isUnderWay(); sent = typed.unanswered()) {
       const { aside } = typed
       isBack = false
-      const reply = await look(sent)
+      const reply = await look(sent, hasTapped)
       if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
       if (!isCurrent() && !page.closed) return undefined // a further page lies over it; `finish` leads away from this one
       if (reply) return form.finish(reply)
