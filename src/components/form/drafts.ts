@@ -1,6 +1,6 @@
 import { reactive, ref, watch, type Ref } from 'vue'
-import { formatAddress, getStorage, removeStorage, setStorage, useLivePage } from '@/runtime'
 import { employerOf, employers } from '@/employers'
+import { formatAddress, getStorage, removeStorage, setStorage, useLivePage } from '@/runtime'
 import { useStore } from '@/store'
 import type { Answers } from './lostReply'
 

@@ -75,7 +75,7 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
 /** Checks what was typed and sends it, once. After a lost answer `useOutcome` finds out what became of it. */
 export function useSending<F extends object, R>(typed: Typed<F>, options: SendOptions<F, R>): Form<F> {
   const { rules = [], before, send, next, repeatable, shared, done } = options
-  const { leave } = usePage()
+  const { leave, isCurrent } = usePage()
   const complaint = shallowRef<Complaint>()
   const inTime = useLook()
   const masked = <T>(work: Promise<T>) => withLoading(work, { mask: true, text: options.sending })
@@ -118,7 +118,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   }
 
   async function exchange(record: F): Promise<unknown> {
-    // Whoever steps back now and opens the form again must not send it, too, while this page still looks how things stand.
+    // From here on: whoever steps back and opens the form again must not send it, too, while this page still looks.
     const arrives = typed.goesOut()
     let wasOnline = false
     let undo = () => {}
@@ -153,8 +153,10 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
       if (typeof text === 'string') await leave(text)
     } catch (error) {
       // The next page didn't come, say. It is stored, and a second tap must find that out instead of sending it again.
-      if (sent) typed.sending({ before: sent.before, isSought: sent.isSought })
-      typed.noAnswer()
+      if (sent && isCurrent()) {
+        typed.sending({ before: sent.before, isSought: sent.isSought })
+        typed.noAnswer()
+      }
       throw error
     }
   }

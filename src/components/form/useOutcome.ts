@@ -71,7 +71,7 @@ export function useOutcome<F extends object, R>(
       isBack = false
       const reply = await look(sent, hasTapped)
       if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
-      if (!isCurrent() && !page.closed) return undefined // a further page lies over it; `finish` leads away from this one
+      if (!isCurrent() && !page.closed) return undefined // it lies below a further page, and looks again when it shows
       if (reply) return form.finish(reply)
       if (reply === undefined && isBack) continue
       if (reply === undefined) return hasTapped && (sought ? askWhether(sent, false) : toast(LOST))

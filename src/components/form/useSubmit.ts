@@ -94,7 +94,7 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
     if (known) return goOn(known, '上次提交已经成功')
     if (last && !(await askAgain())) return undefined
 
-    // Before anything is waited for: whoever steps back and taps again must not pay twice.
+    // Whoever steps back while it looks how things stand, and taps again, must not pay twice.
     const arrives = draft.goesOut(id)
     const stood = before && (await inTime(async () => ({ before: await before(...args) })))
     const sent: Sent = { ...stood }
