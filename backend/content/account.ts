@@ -7,8 +7,12 @@ import { endSession, newToken, tokenIn } from '../sessions.ts'
 import { collection, type World } from '../world.ts'
 import { rewardInvitation } from './rewards/ledger.ts'
 
+/** What a code is asked for, and good for. Other backends' codes have no type. */
+export const SMS = { login: 1, register: 2, bindPhone: 3, cancellation: 4, password: 17, withdrawal: 21 } as const
+
 interface SmsCode {
   smsId: number
+  smsType: number
   tel: string
   code: string
   until: number
@@ -30,9 +34,12 @@ export function signIn({ rows }: World, user: User): User & { access_token: stri
 
 export default content(({ get, post, signedIn }) => {
   get('/api/Dealer/SendALLSmsNew', world => {
-    const tel = decryptDES(world.query.mobile, 'yzm')
+    const { mobile, smsType, timeNum } = world.query
+    const tel = decryptDES(mobile, 'yzm')
     if (!isPhone(tel)) return refuse('手机号格式不正确')
-    sendCode(world, tel)
+    const type = Object.values(SMS).find(each => each === Number(smsType))
+    if (!type || !Number(timeNum)) return refuse('验证码类型不存在')
+    sendCode(world, tel, type)
     return ok(1, '验证码已发送')
   })
 
@@ -40,7 +47,7 @@ export default content(({ get, post, signedIn }) => {
     const { phone, code: sms, pwd } = world.body
     const user = memberOf(world, phone)
     if (sms) {
-      if (!useCode(world, phone, sms)) return code.refuse(wrongCode)
+      if (!useCode(world, phone, sms, SMS.login)) return code.refuse(wrongCode)
       return code.ok(signIn(world, user ?? join(world, phone)))
     }
     const right = user && pwd && world.find(logins, user.id)?.pwd === pwd
@@ -60,7 +67,7 @@ export default content(({ get, post, signedIn }) => {
     if (memberOf(world, phone)) return code.refuse('该手机号已注册，请直接登录')
     if (!goodPassword(pwd)) return code.refuse(badPassword)
     if (Invitationcode && !inviter) return code.refuse('邀请码不存在，请核对后重新填写')
-    if (!useCode(world, phone, sms)) return code.refuse(wrongCode)
+    if (!useCode(world, phone, sms, SMS.register)) return code.refuse(wrongCode)
     const user = join(world, phone, { pwd })
     if (inviter) rewardInvitation(world, inviter.id, user.id)
     return code.ok(signIn(world, user))
@@ -71,13 +78,13 @@ export default content(({ get, post, signedIn }) => {
     const user = memberOf(world, phone)
     if (!user) return code.refuse('该手机号尚未注册')
     if (!goodPassword(pwd)) return code.refuse(badPassword)
-    if (!useCode(world, phone, sms)) return code.refuse(wrongCode)
+    if (!useCode(world, phone, sms, SMS.password)) return code.refuse(wrongCode)
     world.find(logins, user.id)!.pwd = pwd
     return code.ok(1, '密码已修改')
   })
 
   signedIn.post<{ code: string }>('/api/app/User/Cancellation', world => {
-    if (!useCode(world, world.user.tel, world.body.code)) return code.refuse(wrongCode)
+    if (!useCode(world, world.user.tel, world.body.code, SMS.cancellation)) return code.refuse(wrongCode)
     const gone = world.user.id
     world.remove(users, user => user.id === gone)
     world.remove(logins, login => login.userId === gone)
@@ -96,7 +103,7 @@ export default content(({ get, post, signedIn }) => {
   post<{ openId: string; phone: string; code: string }>('/api/app/User/BindPhone', world => {
     const { openId, phone, code: sms } = world.body
     if (!openId) return statuscode.refuse('请重新使用微信登录')
-    if (!useCode(world, phone, sms)) return statuscode.refuse(wrongCode)
+    if (!useCode(world, phone, sms, SMS.bindPhone)) return statuscode.refuse(wrongCode)
     const user = memberOf(world, phone) ?? join(world, phone)
     world.find(logins, user.id)!.openId = openId
     return statuscode.ok(signIn(world, user))
@@ -119,16 +126,19 @@ function join(world: World, tel: string, login: { pwd?: string } = {}): User {
 }
 
 /** Codes are good for five minutes and one use; a new one replaces the old. */
-export function sendCode(world: World, tel: string): string {
+export function sendCode(world: World, tel: string, smsType = 0): string {
   const sms = String(Math.floor(100_000 + Math.random() * 900_000))
   world.remove(smsCodes, each => each.tel === tel)
-  world.add(smsCodes, smsId => ({ smsId, tel, code: sms, until: Date.now() + 5 * 60_000 }))
+  world.add(smsCodes, smsId => ({ smsId, smsType, tel, code: sms, until: Date.now() + 5 * 60_000 }))
   world.print(`短信 ${tel}：验证码 ${sms}，5分钟内有效`)
   return sms
 }
 
-const isGood = (tel: string, sms: string) => (each: SmsCode) =>
-  each.tel === tel && each.code === String(sms) && each.until > Date.now()
-export const useCode = (world: World, tel: string, sms: string): boolean => world.remove(smsCodes, isGood(tel, sms)) > 0
+const isGood =
+  (tel: string, sms: string, smsType = 0) =>
+  (each: SmsCode) =>
+    each.tel === tel && each.smsType === smsType && each.code === String(sms) && each.until > Date.now()
+export const useCode = (world: World, tel: string, sms: string, smsType?: number): boolean =>
+  world.remove(smsCodes, isGood(tel, sms, smsType)) > 0
 /** Looks at a code that stays good: what it is for takes more than one call. */
 export const knowsCode = ({ rows }: World, tel: string, sms: string): boolean => rows(smsCodes).some(isGood(tel, sms))

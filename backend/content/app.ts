@@ -1,7 +1,9 @@
+import { articles } from '../catalogue/news.ts'
 import { code, ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { now } from '../time.ts'
-import { collection } from '../world.ts'
+import { collection, type World } from '../world.ts'
+import { posts } from './circleRows.ts'
 
 /** What a member has reported; `type` is 1 for news, 2 for a post or a video. */
 export interface Report {
@@ -20,6 +22,10 @@ const reportTypes = ['垃圾广告', '色情低俗', '辱骂攻击', '虚假信�
   (typeName, index) => ({ typeId: index + 1, typeName }),
 )
 
+/** What a report is about, in its own words. */
+const subjectOf = ({ find }: World, { type, typeId }: Pick<Report, 'type' | 'typeId'>): string | undefined =>
+  ({ 1: find(articles, typeId)?.title, 2: find(posts, typeId)?.content })[type]
+
 export const appVersion = collection<{
   versionCode: number
   versionName: string
@@ -36,9 +42,12 @@ export default content(({ get, signedIn }) => {
 
   get('/api/Report/GetReportTypeList', () => ok(reportTypes))
 
-  signedIn.post<Omit<Report, 'reportId' | 'userId' | 'createTime'>>('/api/Report/AddReport', ({ body, user, add }) => {
+  signedIn.post<Omit<Report, 'reportId' | 'userId' | 'createTime'>>('/api/Report/AddReport', world => {
+    const { body, user, add } = world
     const { reportTypeId, reportContent = '', type, typeId, title } = body
     if (!reportTypes.some(each => each.typeId === Number(reportTypeId))) return refuse('请选择举报类型')
+    const subject = subjectOf(world, body)
+    if (subject === undefined || subject !== title) return refuse('举报的内容不存在或已删除')
     add(reports, reportId => ({
       reportId,
       userId: user.id,

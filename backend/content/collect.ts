@@ -3,6 +3,7 @@ import { articles } from '../catalogue/news.ts'
 import { ok } from '../replies.ts'
 import { content } from '../routes.ts'
 import type { World } from '../world.ts'
+import { byThemselves } from './asker.ts'
 import { favourites } from './social.ts'
 
 const keptIds = ({ rows }: World, userId: number, type: number) =>
@@ -10,7 +11,8 @@ const keptIds = ({ rows }: World, userId: number, type: number) =>
     .filter(each => each.userId === userId && each.type === type)
     .map(each => each.circleId)
 
-export default content(({ signedIn }) => {
+export default content(verbs => {
+  const signedIn = byThemselves(verbs.signedIn, { named: true })
   signedIn.get('/api/Circle/GetCollectionSeriesList', world =>
     ok(keptIds(world, world.user.id, 2).map(id => world.find(series, id))),
   )

@@ -7,6 +7,7 @@ import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
+import { identitiesOf } from './my.ts'
 
 /** A partner of the app, which has no page of its own. Its position is BD-09. */
 const partner = {
@@ -160,7 +161,7 @@ export function giveVoucher(world: World, userId: number, title: string): void {
 const isOver = (coupon: Coupon) => coupon.endTime < now()
 
 export default content(({ get, ...verbs }) => {
-  const signedIn = byThemselves(verbs.signedIn)
+  const signedIn = byThemselves(verbs.signedIn, { named: true })
   /** A coupon as this user sees it. */
   function row({ rows }: World, { merchant, ...coupon }: Coupon, userId: number) {
     const own = rows(awards).filter(each => each.userId === userId && each.couponId === coupon.id)
@@ -195,8 +196,11 @@ export default content(({ get, ...verbs }) => {
     return ok(found.map(each => row(world, each, world.user.id)))
   })
 
-  signedIn.post<{ couponId: number }>('/api/Coupon/GetUsertCoupons', world => {
-    const coupon = world.find(couponRows, world.body.couponId)
+  signedIn.post<{ couponId: number; wxName: string; tel: string }>('/api/Coupon/GetUsertCoupons', world => {
+    const { couponId, wxName, tel } = world.body
+    if (!identitiesOf(world, world.user).some(each => each.name === wxName && each.tel === tel))
+      return refuse('用户信息已更新，请刷新后重试')
+    const coupon = world.find(couponRows, couponId)
     if (!coupon || isOver(coupon) || coupon.isGift) return refuse('活动已结束')
     if (!coupon.amount) return refuse('已抢光')
     if (row(world, coupon, world.user.id).userCount < 1) return refuse('您已领取过了')
@@ -225,13 +229,14 @@ export default content(({ get, ...verbs }) => {
     return ok(world.page(found).map(({ award }) => ownRow(world, award)))
   })
   signedIn.get('/api/Coupon/GetMyAwardHistoryByStatu', world => {
+    if (!['1', '2'].includes(world.query.statu!)) return refuse('优惠券状态不存在')
     const used = world.query.statu === '1'
     const found = own(world, world.user.id).filter(({ award, coupon }) =>
       used ? award.used : !award.used && isOver(coupon),
     )
     return ok(world.page(found).map(({ award }) => ownRow(world, award)))
   })
-  signedIn.get('/api/Coupon/getUserCouponInfoById', world => {
+  verbs.signedIn.get('/api/Coupon/getUserCouponInfoById', world => {
     const award = world.find(awards, world.query.couponInId)
     if (award?.userId !== world.user.id) return refuse('优惠券不存在')
     return award.used ? refuse('优惠券已使用') : ok(ownRow(world, award))

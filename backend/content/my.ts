@@ -1,11 +1,12 @@
-import { byThemselves } from './asker.ts'
+import type { EditedProfile } from '$ajax/my'
+import { asNamed, byThemselves } from './asker.ts'
 import { brands } from '../catalogue/brands.ts'
 import { series } from '../catalogue/cars.ts'
 import { follows, users, type User } from '../catalogue/users.ts'
 import { picture } from '../pictures/paths.ts'
 import { code, ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
-import { now } from '../time.ts'
+import { isDay, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
 import { postComments, posts } from './circleRows.ts'
 import { unreadLetters } from './letters.ts'
@@ -45,6 +46,12 @@ export const carOwners = collection<CarOwner>('id', ({ rows }) => {
 export const salesPeople = collection<{ userId: number; salseName: string; salsepath: string; salseTel: string }>(
   'userId',
 )
+
+/** Who acts for a dealer goes by that name and number, too. */
+export function identitiesOf({ find }: World, { id, wxnickName, tel }: User): { name: string; tel: string }[] {
+  const seller = find(salesPeople, id)
+  return [{ name: wxnickName, tel }, ...(seller ? [{ name: seller.salseName, tel: seller.salseTel }] : [])]
+}
 
 export const suggestions = collection<{ id: number; userId: number; suggestedContent: string; createTime: string }>(
   'id',
@@ -98,17 +105,27 @@ const rewards = '/perplePromotion/pages'
 
 export default content(({ get, ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
+  const named = byThemselves(verbs.signedIn, { named: true })
   /* ── profile ── */
   get('/api/Circle/GetUserDrtialInfo', world => {
     const member = world.find(users, world.query.toUserId)
-    return member ? ok([detailOf(world, member, world.user)]) : refuse('用户不存在')
+    return member ? ok([detailOf(world, member, asNamed(world).user)]) : refuse('用户不存在')
   })
-  signedIn.post<Record<string, string>>('/api/Circle/editUserInfo', ({ body, user }) => {
-    if (!body.userName?.trim()) return refuse('请输入昵称')
+  named.post<Partial<EditedProfile>>('/api/Circle/editUserInfo', world => {
+    const { body, user, find } = world
+    const { userName, userAvatar = '', tel, jobId, birthday } = body
+    if (!userName?.trim()) return refuse('请输入昵称')
+    if (tel && !identitiesOf(world, user).some(each => each.tel === tel)) return refuse('手机号与账号不符')
+    if (jobId && !jobs[jobId - 1]) return refuse('职业不存在')
+    if (![0, 1, 2].includes(Number(body.wxGender ?? 0))) return refuse('性别不正确')
+    if (birthday && !isDay(birthday)) return refuse('生日不正确')
+    const isSeller = Number(body.isSalse) === 1
+    const seller = find(salesPeople, user.id)
+    if (isSeller && !seller) return refuse('您不是经销商的销售人员')
+    if (isSeller) Object.assign(seller!, { salseName: userName, salsepath: userAvatar })
+    else Object.assign(user, { wxnickName: userName, wxavatarUrl: userAvatar })
     Object.assign(user, {
-      wxnickName: body.userName,
       fullName: body.fullName ?? '',
-      wxavatarUrl: body.userAvatar ?? '',
       wxprofiles: body.description ?? '',
       wxgender: Number(body.wxGender) || 0,
       wxbirthday: body.birthday ?? '',
@@ -121,7 +138,7 @@ export default content(({ get, ...verbs }) => {
   get('/api/app/User/GetJob', () => code.ok(Object.fromEntries(jobs.map((name, index) => [index + 1, name]))))
 
   /* ── my centre ── */
-  signedIn.get('/api/PromoteCenter/GetUserSharePage', world =>
+  named.get('/api/PromoteCenter/GetUserSharePage', world =>
     ok({
       carinfo: carOf(world, world.user.id),
       notReadnum: unreadLetters(world, world.user.id),
@@ -132,14 +149,17 @@ export default content(({ get, ...verbs }) => {
   )
 
   /* ── car-owner verification ── */
-  signedIn.get('/api/CarOwner/GetCarOwnersByUId', world => {
+  named.get('/api/CarOwner/GetCarOwnersByUId', world => {
     const car = carOf(world, world.user.id)
     return car ? ok(car) : refuse('暂无认证信息')
   })
-  signedIn.post<Omit<CarOwner, 'userId' | 'audit'>>('/api/CarOwner/AddCarOwnerInfo', world => {
+  named.post<Omit<CarOwner, 'userId' | 'audit'>>('/api/CarOwner/AddCarOwnerInfo', world => {
     const { body, user, rows, add, whenApproved } = world
     const before = rows(carOwners).find(each => each.userId === user.id)
     if (before && before.id !== Number(body.id)) return refuse('您已提交过车主认证')
+    if (!before && Number(body.id)) return refuse('认证信息不存在')
+    if (world.find(series, body.seriesID)?.brandID !== Number(body.brandId)) return refuse('车系不属于该品牌')
+    if (![7, 8].includes(body.licenseNumber?.length)) return refuse('车牌号码不完整')
     if (!body.licenseplatePath || !body.registrationPath || !body.cardPath) return refuse('请上传完整的照片')
     const taken = rows(carOwners).some(each => each.userId !== user.id && each.licenseNumber === body.licenseNumber)
     if (taken) return refuse('该车牌已被其他用户认证')
@@ -155,8 +175,8 @@ export default content(({ get, ...verbs }) => {
   )
 
   /* ── settings ── */
-  signedIn.post<{ suggestedContent: string }>('/api/app/User/Getadvice', ({ body, user, add }) => {
-    if (!body.suggestedContent) return code.refuse('请输入问题或建议')
+  named.post<{ suggestedContent: string }>('/api/app/User/Getadvice', ({ body, user, add }) => {
+    if (!body.suggestedContent?.trim()) return code.refuse('请输入问题或建议')
     add(suggestions, id => ({
       id,
       userId: user.id,

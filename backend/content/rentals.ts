@@ -19,6 +19,13 @@ import { comments } from './article.ts'
 import { photosOf } from './carsPhotos.ts'
 import { modelsOf, newsAbout, quotesForSeries } from './vehicle.ts'
 
+/** What is wrong with a search for plans. */
+function problemOf({ query, find }: Call): string {
+  const { AreaID, MinPrice, MaxPrice } = query
+  if (!MinPrice || !MaxPrice) return '请选择租金'
+  return AreaID === '0' || find(cities, AreaID) ? '' : '城市不存在'
+}
+
 /** The plans of these that a search asks for, the cheapest first. */
 function asked({ query, find }: Call, plans: readonly RentPlan[]): RentPlan[] {
   const city = find(cities, query.AreaID)?.cityName
@@ -34,7 +41,7 @@ function asked({ query, find }: Call, plans: readonly RentPlan[]): RentPlan[] {
     .sort((one, other) => one.monthly - other.monthly)
 }
 
-/** Those who rent one of these models out in a city (without "市"), empty for all. */
+/** Those who rent one of these models out in a city, which is told without its "市"; empty for all. */
 function operatorsOf(world: World, own: Model[], city: string): RentalDealer[] {
   const quotes = quotesForSeries(world, own)
   const plans = plansFor(
@@ -43,7 +50,10 @@ function operatorsOf(world: World, own: Model[], city: string): RentalDealer[] {
   )
   return world
     .rows(dealers)
-    .filter(({ dealerId, cityName }) => cityName.startsWith(city) && plans.some(plan => plan.dealerId === dealerId))
+    .filter(
+      ({ dealerId, cityName }) =>
+        (!city || cityName.split('市')[0] === city) && plans.some(plan => plan.dealerId === dealerId),
+    )
     .map(({ dealerId, dealerName, isCertified, latitude, longitude, address, tel }) => {
       const { lat, lng } = bMapTransQQMap(longitude, latitude)
       const quote = quotes.find(each => each.dealerId === dealerId)
@@ -60,6 +70,8 @@ const isCertified = ({ find }: World, plan: RentPlan) => !!find(dealers, plan.de
 
 export default content(({ get }) => {
   get('/api/Index/GetRentSeriesListNew', call => {
+    const problem = problemOf(call)
+    if (problem) return refuse(problem)
     const seriesOf = new Map(call.rows(models).map(({ carID, seriesID }) => [carID, seriesID]))
     const found = new Map<number | undefined, RentPlan[]>()
     for (const plan of asked(call, call.rows(rentPlans))) {
@@ -133,8 +145,10 @@ export default content(({ get }) => {
     return ok(model ? operatorsOf(world, [model], world.query.AreaName ?? '') : [])
   })
 
-  get('/api/RentVehicle/GetSearchRentCarPaged', call =>
-    ok<RentalPlan[]>(
+  get('/api/RentVehicle/GetSearchRentCarPaged', call => {
+    const problem = call.query.Periods ? problemOf(call) : '请选择租期'
+    if (problem) return refuse(problem)
+    return ok<RentalPlan[]>(
       asked(call, plansFor(call, [Number(call.query.VehicleID)])).map(({ dealerId, periods, deposit, monthly }) => {
         const { dealerName, dealerLogo, address, tel } = call.find(dealers, dealerId)!
         return {
@@ -142,6 +156,6 @@ export default content(({ get }) => {
           ...{ periods, deposit, monthly },
         }
       }),
-    ),
-  )
+    )
+  })
 })

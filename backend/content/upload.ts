@@ -7,7 +7,7 @@ export default content(({ post }) => {
   // Pages send the file under either name, and without a token.
   post<FormData>('/api/UpLoad/UploadFile', async world => {
     const file = world.body instanceof FormData && (world.body.get('file') ?? world.body.get('image'))
-    if (!(file instanceof File)) return state.refuse('请选择要上传的文件')
+    if (!(file instanceof File && file.size)) return state.refuse('请选择要上传的文件')
     const path = await store(world, file)
     const isVideo = file.type.startsWith('video/')
     return state.ok({

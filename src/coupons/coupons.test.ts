@@ -65,6 +65,18 @@ test('whoever comes too late sees that none are left', async () => {
   expect(app.text()).toContain('已抢光')
 })
 
+test.each([
+  ['coupons of its category', centre, '充电补能', /充电五折券/, /补胎/],
+  ['the user’s own of its category', mine, '轮胎配件', /换两条轮胎/, /精洗/],
+  ['what has been used', 'coupons/pages/record/record', '已使用', /老客专享/, /车队专享/],
+  ['what is over', 'coupons/pages/record/record', '已过期', /车队专享/, /老客专享/],
+])('a tab shows %s, and no others', async (_, page, tab, its, others) => {
+  const app = await openPage(page, { user: 1001 })
+  await app.tap(tab)
+  expect(app.text()).toMatch(its)
+  expect(app.text()).not.toMatch(others)
+})
+
 test('a coupon that was opened before opens at a counter without a network', async () => {
   const app = await openPage(mine, { user: 1001 })
   await app.tap('立即使用')

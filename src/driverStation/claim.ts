@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import type { Rule } from '@/components/form/check'
 import { useLook } from '@/components/form/lostReply'
-import { useSending } from '@/components/form/useForm'
+import { useSending, type SendOptions } from '@/components/form/useForm'
 import { useTyped } from '@/components/form/useTyped'
 import { redirectTo, toast, withLoading } from '@/runtime'
 import { useStore } from '@/store'
@@ -13,19 +13,22 @@ interface Claimant {
   phome: string
 }
 
+/** Is it the driver's, though the answer got lost? */
+type Look<F extends object> = Pick<SendOptions<F, unknown>, 'arrived' | 'listed' | 'listedAs'>
+
 /**
  * The form with which a driver claims something, in a sheet over its page: see `ClaimSheet`. What both pages ask for stands
  * here; `blank`, `rules` and `send` say the rest.
  */
-export function useClaim<More extends object>(options: {
-  blank: More
-  rules: Rule<Claimant & More>[]
-  send: (form: Claimant & More & { userId: number }) => Promise<unknown>
-  /** Is it the driver's, though the answer got lost? */
-  arrived: (sent: More) => Promise<boolean>
-  /** Reads anew what can be claimed. */
-  renew?: () => Promise<unknown>
-}) {
+export function useClaim<More extends object>(
+  options: Look<Claimant & More> & {
+    blank: More
+    rules: Rule<Claimant & More>[]
+    send: (form: Claimant & More & { userId: number }) => Promise<unknown>
+    /** Reads anew what can be claimed. */
+    renew?: () => Promise<unknown>
+  },
+) {
   const store = useStore()
   const known = () => ({ userName: store.user_info.fullName ?? '', phome: store.user_info.tel ?? '' })
   const typed = useTyped<Claimant & More>({ load: () => ({ ...known(), ...options.blank }) })
@@ -35,6 +38,7 @@ export function useClaim<More extends object>(options: {
     return redirectTo('driverStation/pages/receiveRecord/receiveRecord')
   }
   const form = useSending<Claimant & More, unknown>(typed, {
+    ...options,
     rules: [
       ['userName', '请输入姓名'],
       ['phome', '请输入手机号'],
@@ -43,7 +47,6 @@ export function useClaim<More extends object>(options: {
     ],
     send: record => options.send({ ...record, userId: store.user_info.id! }),
     done,
-    arrived: options.arrived,
   })
 
   const show = ref(false)

@@ -28,6 +28,20 @@ test('an item that was claimed on its own page isn’t offered again back at the
   expect(open().join()).not.toContain('胎压检测与补气')
 })
 
+test('an item that was withdrawn before its claim arrived isn’t told as claimed', async () => {
+  const app = await openPage(`${page('goodsDetail')}?id=1`, { user: 1004 })
+  await app.tap('领取')
+  await app.type('车牌号', 'D12345')
+  await app.tap('选择驿站')
+  await app.tap('.station-field__row')
+  app.backend.rows(offerings).splice(0)
+  app.fail('InsertHEvaluateRecord')
+  await app.tap('确定领取')
+  expect(app.route()).toBe(page('goodsDetail'))
+  await app.wait(9000)
+  expect(app.text()).toContain('没有查到记录')
+})
+
 test('a step back at the question about other items writes nothing off', async () => {
   const app = await openPage(page('receiveRecord'), { user: 1001 })
   await app.tap('[role=checkbox]', 1)
@@ -57,6 +71,19 @@ test('who hears that a claim isn’t there can claim something else instead', as
   expect(app.route()).toBe(page('receiveRecord'))
   const offered = app.backend.rows(offerings).filter(({ postHouseId }) => postHouseId === 3)
   expect(claimed(app)).toEqual([offered[1]!.id])
+})
+
+test('a look that fails doesn’t say that a claim isn’t there', async () => {
+  const app = await openPage(`${page('stationDetail')}?id=3`, { user: 1004 })
+  await app.tap('领取礼品')
+  await app.tap('[role=checkbox]:not([disabled])')
+  app.fail('InsertHEvaluateRecord2', 'unanswered')
+  app.fail('ServiceItemsLoad', 500)
+  await app.tap('确定领取(1)')
+  await app.wait(9000)
+  expect(app.text()).toMatch(/请点“重新确认”(?![^]*没有查到)/)
+  await app.tap('重新确认')
+  expect([app.route(), claimed(app).length]).toEqual([page('receiveRecord'), 1])
 })
 
 test.each(['at once', 'once the network is back', 'when the app opens again'])(

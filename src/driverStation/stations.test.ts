@@ -187,6 +187,7 @@ test('a gift tile leads to its item, claimed there with the plate of the own car
   expect(app.route()).toBe(page('goodsDetail'))
   expect(app.text()).not.toContain('立即到站领取')
   await app.tap('领取')
+  expect(app.text()).toContain('D12345')
   await app.type('车牌号', 'D123')
   await app.tap('确定领取')
   expect(app.text()).toContain('请输入正确的车牌号')

@@ -76,6 +76,7 @@ test('a visit is counted; the shop is kept as a favourite and let go', async () 
   expect(app.backend.find(repairShops, 2)!.hits).toBe(8)
   await app.tap('收藏')
   expect(app.backend.rows(keptShops)[0]).toMatchObject({ maintainerId: 2, userId: 1002 })
+  await app.restart()
   expect(app.find('[aria-pressed="true"]')).not.toBeNull()
   await app.tap('收藏')
   expect(app.backend.rows(keptShops).some(({ userId }) => userId === 1002)).toBe(false)
@@ -174,7 +175,8 @@ test('a shop signs up: its facilities become names, and it is found once it has 
 
   const found = async () => {
     const { backend } = app
-    const reply = await backend.fetch(new Request('http://x/api/Maintainer/GetShopListBySearch?keyword=路路通'))
+    const asked = 'keyword=路路通&sort=3&Latitude=0&Longitude=0'
+    const reply = await backend.fetch(new Request(`http://x/api/Maintainer/GetShopListBySearch?${asked}`))
     return ((await reply.json()) as { data: unknown[] }).data.length
   }
   expect(await found()).toBe(0)

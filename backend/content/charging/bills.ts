@@ -52,11 +52,23 @@ const GIFT = 'xj-new-user'
 const settings = { 小桔优惠券活动id: GIFT, Zorvane充电服务费折扣: '8' }
 const gifts = collection<{ userId: number }>('userId')
 
+/** Only 小桔's bills can be lowered. */
+const isXj = (world: World, charge: Charge) => placeOf(world, charge).station.source === 4
+
+/** So many tenths of the service fee are paid, and what is left of it, in cents. */
+function serviceOf(world: World, charge: Charge) {
+  const service = Math.round(standing(world, charge).meter.service * 100)
+  if (!isXj(world, charge)) return { tenths: 0, left: service, off: 0 }
+  const tenths = Number(settings.Zorvane充电服务费折扣)
+  const off = Math.round((service * (10 - tenths)) / 10)
+  return { tenths, left: service - off, off }
+}
+
 /** What a bill comes to, in cents; nothing when it names what the user doesn't have. */
-function due(world: World, charge: Charge, { couponID, dkCouponID }: ChargePayment): number | undefined {
-  const { total, meter } = standing(world, charge)
+function due(world: World, charge: Charge, { couponID, dkCouponID, dkAmount }: ChargePayment): number | undefined {
+  const { total } = standing(world, charge)
   let left = Math.round(total * 100)
-  if (placeOf(world, charge).station.source !== 4) return couponID || dkCouponID ? undefined : left
+  if (!isXj(world, charge)) return couponID || dkCouponID || dkAmount ? undefined : left
 
   if (couponID) {
     const chosen = world.find(orderCoupons, couponID)
@@ -64,8 +76,7 @@ function due(world: World, charge: Charge, { couponID, dkCouponID }: ChargePayme
     if (chosen.CouponType === 2) left = (left * chosen.Discount) / 10
     else if (total >= chosen.Amount) left -= chosen.Discount * 100
   }
-  const service = Math.round(meter.service * 100)
-  left = Math.round(left - Math.round((service * (10 - Number(settings.Zorvane充电服务费折扣))) / 10))
+  left = Math.round(left - serviceOf(world, charge).off)
   if (dkCouponID) {
     const coupon = world.find(xjCoupons, dkCouponID)
     const isGood = coupon?.userId === charge.userId && coupon.status !== 1 && coupon.endTime > now()
@@ -75,8 +86,20 @@ function due(world: World, charge: Charge, { couponID, dkCouponID }: ChargePayme
   return Math.max(left, 0)
 }
 
+/** Is it this bill that the user has seen? */
+function isSeen(world: World, charge: Charge, sent: ChargePayment): boolean {
+  const { tenths, left } = serviceOf(world, charge)
+  return (
+    sent.connectorID === charge.connectorID &&
+    Number(sent.totalMoney) === standing(world, charge).total &&
+    Number(sent.seviceDiscount) === tenths &&
+    Math.round(Number(sent.seviceMoney) * 100) === left
+  )
+}
+
 export default content(({ ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
+  const inTheirName = byThemselves(verbs.signedIn, { named: true })
   signedIn.post<ChargePayment>('/api/ElectricPile/OrderCharging', world => {
     const { body, user } = world
     const charge = orderOf(world, body.startChargeSeq, user.id)
@@ -85,7 +108,7 @@ export default content(({ ...verbs }) => {
     if (!standing(world, charge).isClosed) return code.refuse('账单还没有生成，请稍后再试')
     const [paid, credit] = [Math.round(body.paidAmount * 100), Math.round((body.dkAmount || 0) * 100)]
     const wallet = walletOf(world, user.id)
-    if (paid < 0 || credit < 0 || paid + credit !== due(world, charge, body))
+    if (paid < 0 || credit < 0 || paid + credit !== due(world, charge, body) || !isSeen(world, charge, body))
       return code.refuse('金额不符，请重新打开账单')
     if (credit > Math.round(wallet.xjAmount * 100)) return code.refuse('小桔充电金不足')
     if (paid > Math.round(wallet.totalAmount * 100)) return code.refuse('账户余额不足')
@@ -101,7 +124,7 @@ export default content(({ ...verbs }) => {
 
   signedIn.post<{ startChargeSeq: string }>('/api/ElectricPile/GetUserOrderCoupon', world => {
     const charge = orderOf(world, world.body.startChargeSeq, world.user.id)
-    if (!charge) return code.ok({ ret: -1, msg: '订单不存在', decryptData: null })
+    if (!charge || !isXj(world, charge)) return code.ok({ ret: -1, msg: '订单不存在', decryptData: null })
     const { total } = standing(world, charge)
     const usable = world.rows(orderCoupons).filter(each => each.userId === charge.userId && each.Amount <= total)
     return partner.ok({ UsableCouponInfos: usable })
@@ -109,13 +132,18 @@ export default content(({ ...verbs }) => {
   signedIn.get('/api/ElectricPile/GetSettingInfo', () =>
     code.ok(Object.entries(settings).map(([settingName, settingValue]) => ({ settingName, settingValue }))),
   )
-  signedIn.get('/api/ElectricPile/UsetYhqList', ({ rows, query, user }) =>
-    code.ok(rows(xjCoupons).filter(each => each.userId === user.id && (query.status !== '1' || each.status === 1))),
+  inTheirName.get('/api/ElectricPile/UsetYhqList', ({ rows, query, user }) =>
+    code.ok(
+      rows(xjCoupons).filter(
+        each => each.userId === user.id && (!query.status || each.status === Number(query.status)),
+      ),
+    ),
   )
 
-  signedIn.post<{ activityId: string }>('/api/ElectricPile/UserBindCoupon', world => {
+  inTheirName.post<{ activityId: string; tradeNo: number }>('/api/ElectricPile/UserBindCoupon', world => {
     const { user, body, rows, find, add } = world
     if (body.activityId !== GIFT) return partner.refuse('活动已结束')
+    if (!body.tradeNo) return partner.refuse('交易流水号不能为空')
     if (find(gifts, user.id)) return partner.refuse('您已经领取过了')
     rows(gifts).push({ userId: user.id })
     const given = [
@@ -134,7 +162,8 @@ export default content(({ ...verbs }) => {
     return partner.ok({ couponInfos: given })
   })
 
-  signedIn.post<{ cdkey: string }>('/api/ElectricPile/HxCdkey', world => {
+  inTheirName.post<{ cdkey: string; phone: string }>('/api/ElectricPile/HxCdkey', world => {
+    if (world.body.phone !== world.user.account) return statuscode.refuse('手机号与登录用户不符')
     const card = world.find(cards, world.body.cdkey)
     if (!card) return statuscode.refuse(world.body.cdkey ? '卡密不正确' : '请输入卡密')
     if (card.isUsed) return statuscode.refuse('卡密已被使用')

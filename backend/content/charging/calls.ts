@@ -1,6 +1,6 @@
 import { byThemselves } from '../asker.ts'
 import type { ChargingStation, StationDetail } from '$ajax/electricPile'
-import { getDistance } from '../../../src/utils/geo.ts'
+import { getDistance, isOnEarth } from '../../../src/utils/geo.ts'
 import { picture } from '../../pictures/paths.ts'
 import { code } from '../../replies.ts'
 import { content } from '../../routes.ts'
@@ -83,6 +83,9 @@ export function orderOf({ find }: World, seq: string, userId: number): Charge | 
   return charge?.userId === userId ? charge : undefined
 }
 const noOrder = code.refuse('订单不存在')
+/** whose stations and orders are listed: the own network's or 小桔's */
+const isSource = (sourceType: unknown) => [2, 4].includes(Number(sourceType))
+const noSource = code.refuse('电站来源不存在')
 
 /** 小桔 has stations and codes of its own. */
 function start(world: World, userId: number, source: 2 | 4, scanned: string, carNumber: string) {
@@ -126,11 +129,15 @@ function order(world: World, charge: Charge) {
 
 export default content(({ get, post, ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
+  const inTheirName = byThemselves(verbs.signedIn, { named: true })
   /* ── stations ── */
   post<{ currLat: string; currLng: string; keyword?: string; sourceType: number }>(
     '/api/ElectricPile/ChargeList',
     world => {
       const { currLat, currLng, keyword = '', sourceType } = world.body
+      if (!isSource(sourceType)) return noSource
+      const [latitude, longitude] = [Number(currLat), Number(currLng)]
+      if (!latitude || !longitude || !isOnEarth(latitude, longitude)) return code.refuse('位置不正确')
       const near = world
         .rows(stations)
         .filter(({ source }) => source === Number(sourceType))
@@ -172,12 +179,15 @@ export default content(({ get, post, ...verbs }) => {
   })
 
   /* ── a charge ── */
-  signedIn.post<{ QrCode: string }>('/api/ElectricPile/StartChargeByQrCode', world =>
-    start(world, world.user.id, 2, world.body.QrCode, ''),
-  )
-  signedIn.post<{ qrCode: string; plateNum: string }>('/api/ElectricPile/XjStartChargeByQrCode', world =>
-    start(world, world.user.id, 4, world.body.qrCode, world.body.plateNum),
-  )
+  /** The only one that reads a form, and no JSON. */
+  inTheirName.post<{ QrCode: string }>('/api/ElectricPile/StartChargeByQrCode', world => {
+    const isForm = world.request.headers.get('Content-Type')?.includes('form-urlencoded')
+    return start(world, world.user.id, 2, isForm ? world.body.QrCode : '', '')
+  })
+  inTheirName.post<{ qrCode: string; plateNum: string }>('/api/ElectricPile/XjStartChargeByQrCode', world => {
+    const { qrCode, plateNum } = world.body
+    return plateNum ? start(world, world.user.id, 4, qrCode, plateNum) : code.refuse('请输入车牌号')
+  })
   signedIn.get('/api/ElectricPile/GetConnectiorNameByStartChargeSeq', world => {
     const charge = orderOf(world, world.query.startChargeSeq!, world.user.id)
     return charge ? code.ok(placeOf(world, charge).pile.connectorName) : noOrder
@@ -195,7 +205,8 @@ export default content(({ get, post, ...verbs }) => {
   })
 
   /* ── orders ── */
-  signedIn.get('/api/ElectricPile/GetMyChargeOrderList', world => {
+  inTheirName.get('/api/ElectricPile/GetMyChargeOrderList', world => {
+    if (!isSource(world.query.sourceType)) return noSource
     const own = world
       .rows(charges)
       .filter(({ userId }) => userId === world.user.id)

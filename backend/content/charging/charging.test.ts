@@ -7,7 +7,11 @@ import { codeOf, piles } from './stations.ts'
 
 let backend: Backend
 let headers: Record<string, string>
-const signIn = (id: number) => (headers = { Authorization: `Bearer ${backend.signIn(id).access_token}` })
+let userId: number
+function signIn(id: number) {
+  userId = id
+  headers = { Authorization: `Bearer ${backend.signIn(id).access_token}` }
+}
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-05-08T09:59:00') })
   backend = createBackend({ print: () => {} })
@@ -15,16 +19,22 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-async function ask(path: string, body?: object) {
+async function ask(path: string, body?: object | URLSearchParams) {
   const address = path.startsWith('/') ? path : `/api/ElectricPile/${path}`
-  const init = body ? { method: 'POST', body: JSON.stringify(body) } : {}
+  const sent = body instanceof URLSearchParams ? body : JSON.stringify(body)
+  const init = body ? { method: 'POST', body: sent } : {}
   return (await backend.fetch(new Request(`http://localhost${address}`, { headers, ...init }))).json()
 }
 const megawatt = () => backend.rows(piles)[0]!
-const start = () => ask('StartChargeByQrCode', { QrCode: codeOf(megawatt()) })
+const start = () =>
+  ask('StartChargeByQrCode', new URLSearchParams({ UserId: String(userId), QrCode: codeOf(megawatt()) }))
 const wallet = () => walletOf(backend, 1001)
-const payment = (startChargeSeq: string, paidAmount: number, more: object = {}) =>
-  ask('OrderCharging', { startChargeSeq, paidAmount, couponID: 0, dkCouponID: 0, dkAmount: 0, ...more })
+async function payment(startChargeSeq: string, paidAmount: number, more: object = {}) {
+  const [bill] = (await ask(`GetMyChargeOrderDetail?StartChargeSeq=${startChargeSeq}`)).data
+  const { connectorID, totalMoney, totalSeviceMoney: seviceMoney } = bill
+  const told = { startChargeSeq, connectorID, totalMoney, seviceMoney, seviceDiscount: 0 }
+  return ask('OrderCharging', { ...told, paidAmount, couponID: 0, dkCouponID: 0, dkAmount: 0, ...more })
+}
 
 test('a charge follows the clock over a change of price, ends in a bill, and is paid once', async () => {
   settle(backend, 1001, 'money', 100)
@@ -64,15 +74,17 @@ test('what 小桔 gives lowers a bill by what the backend has counted itself', a
   const unpaid = backend.rows(charges).find(({ meter }) => meter)!.startChargeSeq
   const [coupon] = backend.rows(xjCoupons)
   const [more] = backend.rows(orderCoupons)
+  const told = { seviceMoney: '8.00', seviceDiscount: '8', dkAmount: 5 }
   const both = { dkCouponID: coupon!.id, couponID: more!.CouponId }
-  expect(await payment(unpaid, 18, { dkAmount: 5 })).toMatchObject({ code: 1 })
-  expect(await payment(unpaid, 5, { dkAmount: 5, ...both })).toMatchObject({ code: 0 }) // 20 - 3 - 2 - 5
+  expect(await payment(unpaid, 18, told)).toMatchObject({ code: 1 })
+  expect(await payment(unpaid, 5, { ...told, ...both })).toMatchObject({ code: 0 }) // 20 - 3 - 2 - 5
   expect([wallet().totalAmount, wallet().xjAmount, coupon!.status]).toEqual([31.5, 0, 1])
 })
 
 test('a recharge is credited once, and only what was asked for', async () => {
-  const { no } = (await ask('UserAppRecharge', { Money: 50 })).data
-  const order = (totalPrice: number) => ask('/pay/api/WxPay/AppCreatePay', { orderSn: no, totalPrice })
+  const { no } = (await ask('UserAppRecharge', { UserId: userId, Money: 50 })).data
+  const told = { productName: '充电桩余额充值', notify_url: '/api/WxPay/WxPaymentAppCallback', orderSn: no }
+  const order = (totalPrice: number) => ask('/pay/api/WxPay/AppCreatePay', { ...told, totalPrice })
   expect(await order(5000)).toMatchObject({ status: 500 })
   const { data } = await order(50)
   const paid = { prepayid: data.package, sign: data.paySign }

@@ -10,10 +10,13 @@ import { cents } from './charges.ts'
 export const recharges = collection<{ no: string; userId: number; money: number; isPaid: boolean; order?: WxPayOrder }>(
   'no',
 )
+/** Where WeChat says that it has collected: told elsewhere, no wallet gets the money. */
+const TOLD_AT = '/api/WxPay/WxPaymentAppCallback'
 const secret = () => crypto.randomUUID().replaceAll('-', '')
 
 export default content(({ get, post, ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
+  const inTheirName = byThemselves(verbs.signedIn, { named: true })
   get('/main_image/chargeRechargeConfig.json', () => ({
     chargeRechargeImg: true,
     chargeRechargeTip: '微信支付，实时到账',
@@ -25,7 +28,7 @@ export default content(({ get, post, ...verbs }) => {
     ],
   }))
 
-  signedIn.post<{ Money: number }>('/api/ElectricPile/UserAppRecharge', ({ body, user, rows }) => {
+  inTheirName.post<{ Money: number }>('/api/ElectricPile/UserAppRecharge', ({ body, user, rows }) => {
     const money = Number(body.Money)
     if (!(money > 0 && money <= 5000 && cents(money) === money)) return code.refuse('充值金额须在0.01至5000元之间')
     const no = `CZ${Date.now()}${String(rows(recharges).length).padStart(3, '0')}`
@@ -33,19 +36,24 @@ export default content(({ get, post, ...verbs }) => {
     return code.ok({ no })
   })
 
-  signedIn.post<{ orderSn: string; totalPrice: number }>('/pay/api/WxPay/AppCreatePay', ({ body, user, find }) => {
-    const recharge = find(recharges, body.orderSn)
-    if (recharge?.userId !== user.id || recharge.isPaid) return status.refuse('充值订单不存在')
-    if (recharge.money !== Number(body.totalPrice)) return status.refuse('金额与充值订单不符')
-    recharge.order = {
-      appId: 'wx-local',
-      nonceStr: secret(),
-      package: `wx${secret()}`,
-      timeStamp: String(Math.floor(Date.now() / 1000)),
-      paySign: secret(),
-    }
-    return status.ok(recharge.order)
-  })
+  signedIn.post<{ productName: string; orderSn: string; totalPrice: number; notify_url?: string }>(
+    '/pay/api/WxPay/AppCreatePay',
+    ({ body, user, find }) => {
+      const recharge = find(recharges, body.orderSn)
+      if (recharge?.userId !== user.id || recharge.isPaid) return status.refuse('充值订单不存在')
+      if (recharge.money !== Number(body.totalPrice)) return status.refuse('金额与充值订单不符')
+      if (!body.productName) return status.refuse('商品名称不能为空')
+      if (!body.notify_url?.endsWith(TOLD_AT)) return status.refuse('支付结果通知地址不正确')
+      recharge.order = {
+        appId: 'wx-local',
+        nonceStr: secret(),
+        package: `wx${secret()}`,
+        timeStamp: String(Math.floor(Date.now() / 1000)),
+        paySign: secret(),
+      }
+      return status.ok(recharge.order)
+    },
+  )
 
   /** What WeChat would tell; whoever pays in a browser says it instead. */
   post<{ prepayid: string; sign: string }>('/pay/local/paid', world => {

@@ -2,12 +2,14 @@ import { repairShops } from '../../catalogue/repairShops.ts'
 import { ok, refuse } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import { daysAgo } from '../../time.ts'
+import { byThemselves } from '../asker.ts'
 import { keptShops, shopNews } from './rows.ts'
 import { told } from './shops.ts'
 
 const LATELY = 30
 
-export default content(({ signedIn }) => {
+export default content(({ ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn, { named: true })
   signedIn.get('/api/Maintainer/GetMyCollectionList', world => {
     const { rows, find, user, page } = world
     const fresh = daysAgo(LATELY)

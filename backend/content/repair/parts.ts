@@ -112,8 +112,8 @@ const description = ({ partsName, materials, photos }: RepairPart) =>
   `<h3>包含材料</h3><ul>${materials.map(({ explain, count }) => `<li>${explain} × ${count}</li>`).join('')}</ul>` +
   '_ueditor_page_break_tag_<h3>温馨提示</h3><p>报价以标准车型为准，加装货厢或尾板的车辆请先与门店确认工时。</p>'
 
-const shopsOf = ({ find }: World, part: RepairPart | undefined) =>
-  part?.maintainerIds.map(id => find(repairShops, id)!).filter(shop => shop.approved) ?? []
+const shopsOf = ({ find }: World, part: RepairPart) =>
+  part.maintainerIds.map(id => find(repairShops, id)!).filter(shop => shop.approved)
 
 export default content(({ get }) => {
   get('/api/MaintainerRepair/GetPartsBrandList', ({ rows }) =>
@@ -124,9 +124,9 @@ export default content(({ get }) => {
     ),
   )
   get('/api/MaintainerRepair/GetPartsListBySearch', ({ rows, query, page }) => {
-    const [brandId, keyword] = [Number(query.brandId), query.keyword!.trim()]
+    const { brandId, keyword } = query
     const found = rows(repairParts).filter(
-      part => (!brandId || part.brandId === brandId) && part.partsName.includes(keyword),
+      part => (!brandId || part.brandId === Number(brandId)) && part.partsName.includes(keyword!.trim()),
     )
     return ok(
       page(found).map(({ id, partsName, tips, laborPrice, materials }) => {
@@ -159,11 +159,9 @@ export default content(({ get }) => {
       Comment: { commentCount: commentList.length, commentList },
     })
   })
-  get('/api/MaintainerRepair/GetPartsMaintainersById', world =>
-    ok(
-      shopsOf(world, world.find(repairParts, world.query.partsId)).map(({ name, address, tel }) => ({
-        ...{ name, address, tel },
-      })),
-    ),
-  )
+  get('/api/MaintainerRepair/GetPartsMaintainersById', world => {
+    const part = world.find(repairParts, world.query.partsId)
+    if (!part) return refuse('配件不存在或已下架')
+    return ok(shopsOf(world, part).map(({ name, address, tel }) => ({ name, address, tel })))
+  })
 })

@@ -1,10 +1,11 @@
-import { bMapTransQQMap, getDistance } from '../../../src/utils/geo.ts'
+import { bMapTransQQMap, getDistance, isOnEarth } from '../../../src/utils/geo.ts'
 import { brands } from '../../catalogue/brands.ts'
 import { repairShops, type RepairShop } from '../../catalogue/repairShops.ts'
 import { sendDrawing } from '../../pictures/svg.ts'
 import { ok, refuse } from '../../replies.ts'
 import { content, type Call } from '../../routes.ts'
 import type { World } from '../../world.ts'
+import { asNamed } from '../asker.ts'
 import { keptShops, shopNews } from './rows.ts'
 import { serviceSigns, signOf } from './services.ts'
 
@@ -31,6 +32,9 @@ function distanceTo({ query }: Call, { latitude, longitude }: RepairShop): numbe
 
 /** The shops that may be found and fit, a page of them: the nearest first, or the most visited. */
 function list(call: Call, fits: (shop: RepairShop) => boolean, byVisits = false) {
+  const { Latitude, Longitude } = call.query
+  // both 0 without a position
+  if (!Latitude || !Longitude || !isOnEarth(Number(Latitude), Number(Longitude))) return refuse('位置不正确')
   const found = call
     .rows(repairShops)
     .filter(shop => shop.approved && fits(shop))
@@ -51,13 +55,16 @@ export default content(({ get }) => {
   for (const [path, drawn] of serviceSigns) get(path, () => sendDrawing(drawn))
   get('/api/Maintainer/GetShopList', call => list(call, () => true))
   get('/api/Maintainer/GetShopListBySearch', call => {
-    const word = call.query.keyword!.trim()
+    const { keyword, sort } = call.query
+    if (sort !== '3' && sort !== '4') return refuse('排序方式不存在')
+    const word = keyword!.trim()
     const fits = (shop: RepairShop) =>
       [shop.name, ...brandsOf(call, shop).map(brand => brand.brandName)].some(name => name.includes(word))
-    return list(call, fits, call.query.sort === '4')
+    return list(call, fits, sort === '4')
   })
 
-  get('/api/Maintainer/GetMaintainerIndex', world => {
+  get('/api/Maintainer/GetMaintainerIndex', call => {
+    const world = asNamed(call)
     const { find, query, rows, user } = world
     const shop = find(repairShops, query.MaintainerID)
     if (!shop?.approved) return refuse('维修站不存在或已下架')
@@ -78,13 +85,16 @@ export default content(({ get }) => {
   })
   get('/api/Maintainer/addShopHits', ({ find, query }) => {
     const shop = find(repairShops, query.Id)
-    if (shop) shop.hits++
+    if (!shop?.approved) return refuse('维修站不存在或已下架')
+    shop.hits++
     return ok(1)
   })
 
-  get('/api/Maintainer/GetDynamicPage', ({ rows, query, page }) =>
-    ok(page(rows(shopNews).filter(news => news.maintainerId === Number(query.MaintainerID)))),
-  )
+  get('/api/Maintainer/GetDynamicPage', ({ rows, find, query, page }) => {
+    const shop = find(repairShops, query.MaintainerID)
+    if (!shop?.approved) return refuse('维修站不存在或已下架')
+    return ok(page(rows(shopNews).filter(news => news.maintainerId === shop.maintainerId)))
+  })
   get('/api/Maintainer/getDynamicDetail', ({ find, query }) => {
     const news = find(shopNews, query.dynamicID)
     return news ? ok(news) : refuse('动态不存在或已删除')

@@ -13,14 +13,12 @@ export default content(({ post }) => {
       return refuse('请完善门店信息')
     if (!isPhone(account)) return refuse('手机号有误')
     if (rows(repairShops).some(shop => shop.account === account)) return refuse('该手机号已注册')
+    const codes = (body.facilities ?? '').split(',')
+    if (!codes.every(each => facilities[Number(each) - 1])) return refuse('请选择店铺设施')
     const city = rows(cities).find(({ cityName }) => address.includes(cityName.replace('市', '')))
     const shop = add(repairShops, maintainerId => ({
       ...{ maintainerId, logo, name, openTime, account, contacts, tel, profiles, address },
-      facilities: body.facilities
-        .split(',')
-        .map(code => facilities[Number(code) - 1])
-        .filter(Boolean)
-        .join(),
+      facilities: codes.map(each => facilities[Number(each) - 1]).join(),
       // BD-09 lies so far beside the city's own position
       latitude: city ? city.latitude + 0.006 : 0,
       longitude: city ? city.longitude + 0.0065 : 0,

@@ -18,7 +18,7 @@ const posters = [
 ] as const
 
 export default content(({ get, ...verbs }) => {
-  const signedIn = byThemselves(verbs.signedIn)
+  const signedIn = byThemselves(verbs.signedIn, { named: true })
   signedIn.get('/api/app/User/GetUserTaskList', ({ rows, find, user }) =>
     code.ok(
       rows(invitations)

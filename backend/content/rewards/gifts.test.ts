@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createBackend, type Backend } from '../../index.ts'
 import { settle } from './ledger.ts'
+import { members } from './members.ts'
 import { gifts } from './rows.ts'
 
 let backend: Backend
@@ -18,14 +19,14 @@ async function ask(path: string, body?: object) {
   }
   const request = new Request(`http://localhost/api/${path}`, {
     headers,
-    ...(body && { method: 'POST', body: JSON.stringify(body) }),
+    ...(body && { method: 'POST', body: JSON.stringify({ userId: 1002, ...body }) }),
   })
   return (await backend.fetch(request)).json()
 }
 const exchange = (name: string) =>
   ask('PromoteCenter/AddGiftExchange', {
     gpid: backend.rows(gifts).find(({ gname }) => gname === name)!.gid,
-    ...{ gname: name, grname: '林晓峰', gphone: '19900000002', gadress: '科技园1号' },
+    ...{ gname: name, grname: '林车管', gphone: '19900000002', gadress: '科技园1号' },
   })
 
 test('each voucher that points buy lies among the member’s coupons, and nobody else can claim it', async () => {
@@ -53,8 +54,9 @@ test('a parcel is sent, and arrives', async () => {
 })
 
 test('a video account is paid for once, under whatever task it comes', async () => {
+  const { vipid } = backend.add(members, id => ({ ...backend.rows(members)[0]!, vipid: id, userId: 1002 }))
   const file = (TaskId: string | number) =>
-    ask('Appeal/InsertWxVipInfoItem', { Type: 3, videoPt: '抖音', videoPtId: 'xiaofeng', TaskId })
+    ask('Appeal/InsertWxVipInfoItem', { Type: 3, videoPt: '抖音', videoPtId: 'xiaofeng', VipId: vipid, TaskId })
   expect((await file(14)).data.state).toBe(1)
   for (const task of ['', 11, 14]) expect((await file(task)).data.state).toBe(0)
 })

@@ -1,7 +1,7 @@
 import { byThemselves } from '../asker.ts'
 import type { RankedUser } from '$ajax/promoteCenter'
 import { users } from '../../catalogue/users.ts'
-import { ok } from '../../replies.ts'
+import { ok, refuse } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import { today } from '../../time.ts'
 import type { World } from '../../world.ts'
@@ -39,7 +39,8 @@ export default content(({ get, ...verbs }) => {
   })
 
   signedIn.post<{ ists: number }>('/api/Circle/SetUserTs', ({ body, user }) => {
-    user.ists = Number(body.ists) === 1 ? 1 : 0
+    if (!['0', '1'].includes(String(body.ists))) return refuse('提醒状态不正确')
+    user.ists = Number(body.ists)
     return ok(1, '设置成功')
   })
 })

@@ -4,12 +4,15 @@ import { ok, refuse } from '../../replies.ts'
 import { content, type Call } from '../../routes.ts'
 import { now, today } from '../../time.ts'
 import type { User } from '../../catalogue/users.ts'
-import { useCode } from '../account.ts'
-import { balanceOf, book, counts, entriesOf, walletOf } from './ledger.ts'
+import { SMS, useCode } from '../account.ts'
+import { balanceOf, book, counts, entriesOf, walletOf, type Account } from './ledger.ts'
 import { withdrawals } from './rows.ts'
 
 /** What goes out at once, without a code; once a day. */
 const QUICK = 30
+
+/** by `typeId` */
+const accounts: Record<string, Account | undefined> = { 1: 'points', 2: 'money' }
 
 const rules = [
   '1.账户余额可全部提现，提现前需通过账号手机号的短信验证码确认。',
@@ -25,8 +28,10 @@ export default content(({ get, ...verbs }) => {
 
   signedIn.get('/api/PromoteCenter/GetUserProfitsdetails', world => {
     const { query, user, page } = world
+    const account = accounts[query.typeId!]
+    if (!account || !['0', '1'].includes(query.profitsType!)) return refuse('明细类型不存在')
     const isIncome = query.profitsType === '1'
-    const moved = entriesOf(world, user.id, query.typeId === '2' ? 'money' : 'points')
+    const moved = entriesOf(world, user.id, account)
       .filter(counts)
       .filter(({ amount }) => (isIncome ? amount > 0 : amount < 0))
     return ok(
@@ -36,13 +41,14 @@ export default content(({ get, ...verbs }) => {
       }),
     )
   })
-  signedIn.get('/api/PromoteCenter/GetUserProfitsType', world =>
-    ok(
+  signedIn.get('/api/PromoteCenter/GetUserProfitsType', world => {
+    if (world.query.typeId !== '2') return refuse('明细类型不存在')
+    return ok(
       world.page(entriesOf(world, world.user.id, 'money')).map(({ remarks, amount, audit }): MoneyRecord => {
         return { remarks, money: Math.abs(amount), payType: amount < 0 ? 0 : 1, audit: audit ?? null }
       }),
-    ),
-  )
+    )
+  })
 
   get('/api/app/User/GetWithdrawalRules', () => ok(rules))
   signedIn.get('/api/PromoteCenter/GetWithdrawalInfo', ({ rows, user }) =>
@@ -59,7 +65,7 @@ export default content(({ get, ...verbs }) => {
     if (!(balance > 0)) return refuse('没有可提现的余额')
     if (!query.code) return payQuickly(world, money, balance)
     if (money !== balance) return refuse('余额有变动，请刷新后重试')
-    if (!useCode(world, user.account, query.code)) return refuse('验证码错误或已过期')
+    if (!useCode(world, user.account, query.code, SMS.withdrawal)) return refuse('验证码错误或已过期')
     return pay(world, money)
   })
 })

@@ -1,3 +1,4 @@
+import { isPhone } from '../../../src/utils/text.ts'
 import { byThemselves } from '../asker.ts'
 import type { User } from '../../catalogue/users.ts'
 import { sendCode } from '../../pictures/code.ts'
@@ -12,6 +13,12 @@ import { claimedToday, claimRow, claimsOf, face, list, ownClaims, serviceOf, sta
 
 /** Claims that a driver shows at the counter together. Whoever has the code is the station. */
 export const writeOffs = collection<{ code: string; claimIds: number[] }>('code')
+
+type Claimant = Pick<Claim, 'userName' | 'phome'>
+const problemOf = ({ userName, phome }: Claimant) =>
+  !userName ? '请输入姓名' : isPhone(phome) ? '' : '请输入正确的手机号'
+/** The plate comes whole, and its first two characters once more by themselves. */
+const isPlate = (cph: string, start: string) => /^.{7,8}$/.test(cph) && cph.slice(0, 2) === start
 
 /** Why this user can't have one now. */
 function refusal(world: World, offering: Offering | undefined, user: User): string {
@@ -38,33 +45,34 @@ const claim = ({ add }: World, user: User, offering: Offering, by: Pick<Claim, '
 
 export default content(({ get, ...verbs }) => {
   const signedIn = byThemselves(verbs.signedIn)
-  signedIn.get('/api/HPostHouse/GetReceivingRecordByIdAsyn', world => {
+  const inTheirName = byThemselves(verbs.signedIn, { named: true })
+  inTheirName.get('/api/HPostHouse/GetReceivingRecordByIdAsyn', world => {
     const offering = world.find(books.offerings, world.query.MyServiceItemsId)
-    return { msg: offering && claimedToday(world, offering, world.user) ? '已领取' : '未领取' }
+    if (!offering) return { msg: '该服务项目已下架' }
+    return { msg: claimedToday(world, offering, world.user) ? '已领取' : '未领取' }
   })
-  signedIn.post<Record<'userName' | 'phome' | 'cph' | 'myServiceItemsId', string>>(
+  inTheirName.post<Claimant & Record<'cph' | 'region' | 'prefix' | 'myServiceItemsId', string>>(
     '/api/HPostHouse/InsertHEvaluateRecord',
     world => {
-      const { userName, phome, cph, myServiceItemsId } = world.body
+      const { userName, phome, cph, region, prefix, myServiceItemsId } = world.body
       const offering = world.find(books.offerings, myServiceItemsId)
-      const problem = refusal(world, offering, world.user)
+      const problem =
+        problemOf(world.body) ||
+        (isPlate(cph, region + prefix) ? refusal(world, offering, world.user) : '请输入正确的车牌号')
       if (!problem) claim(world, world.user, offering!, { userName, phome, cph })
       return stateOf(problem, '领取成功')
     },
   )
-  signedIn.post<Record<'userName' | 'phome' | 'myServiceItemsId', string>>(
-    '/api/HPostHouse/InsertHEvaluateRecord2',
-    world => {
-      const { userName, phome, myServiceItemsId } = world.body
-      const asked = [...new Set(String(myServiceItemsId).split(','))].map(id => world.find(books.offerings, id))
-      const again = asked.filter(each => each && claimedToday(world, each, world.user))
-      if (again.length) return { code: 1, msg: '重复领取', data: again.map(each => face(serviceOf(each!))) }
-      const problem = asked.map(each => refusal(world, each, world.user)).find(Boolean)
-      if (problem) return { code: 1, msg: problem, data: [] }
-      for (const each of asked) claim(world, world.user, each!, { userName, phome, cph: '' })
-      return code.ok(1, '领取成功')
-    },
-  )
+  inTheirName.post<Claimant & { myServiceItemsId: string }>('/api/HPostHouse/InsertHEvaluateRecord2', world => {
+    const { userName, phome, myServiceItemsId } = world.body
+    const asked = [...new Set(String(myServiceItemsId).split(','))].map(id => world.find(books.offerings, id))
+    const again = asked.filter(each => each && claimedToday(world, each, world.user))
+    if (again.length) return { code: 1, msg: '重复领取', data: again.map(each => face(serviceOf(each!))) }
+    const problem = [problemOf(world.body), ...asked.map(each => refusal(world, each, world.user))].find(Boolean)
+    if (problem) return { code: 1, msg: problem, data: [] }
+    for (const each of asked) claim(world, world.user, each!, { userName, phome, cph: '' })
+    return code.ok(1, '领取成功')
+  })
   for (const name of ['GetUserHReceivingRecordList', 'GetUserHReceivingRecordList2'])
     signedIn.get(`/api/HPostHouse/${name}`, world =>
       list(world.page(ownClaims(world, world.user)).map(each => claimRow(world, each))),

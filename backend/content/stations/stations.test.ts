@@ -18,7 +18,7 @@ async function ask<T = { code?: number; msg?: string; data: never }>(userId: num
   return (await (await backend.fetch(new Request(`http://local/api/${path}`, init))).json()) as T
 }
 const claim = (userId: number, myServiceItemsId: string) =>
-  ask(userId, 'HPostHouse/InsertHEvaluateRecord2', { userName: '周', phome: '19900000001', myServiceItemsId })
+  ask(userId, 'HPostHouse/InsertHEvaluateRecord2', { userId, userName: '周', phome: '19900000001', myServiceItemsId })
 const ids = (postHouseId: number) =>
   backend
     .rows(offerings)
@@ -29,7 +29,8 @@ test('a claim goes from the counter to a comment, once each', async () => {
   const [first, second] = ids(3)
   expect(await claim(1004, `${first},${second}`)).toMatchObject({ code: 0 })
   const [later, earlier] = backend.rows(claims)
-  const comment = { ReceivingRecordId: earlier!.id, score: 5, content: '师傅手脚很快', url: '', urlType: 2 }
+  const { id: ReceivingRecordId, postHouseId, serviceItemsId } = earlier!
+  const comment = { ReceivingRecordId, postHouseId, serviceItemsId, score: 5, content: '师傅手脚很快', urlType: 2 }
   const say = () => ask(1004, 'HEvaluateRecord/Add', comment)
   expect(await say()).toMatchObject({ code: 0, msg: '核销后才能评价' })
 

@@ -1,4 +1,5 @@
 import type { ClaimableItem, MyServiceItems, StationGift } from '$ajax/HPostHouse'
+import { isOnEarth } from '../../../src/utils/geo.ts'
 import { scene } from '../../pictures/scenes.ts'
 import { banner } from '../../pictures/signs.ts'
 import { sendDrawing } from '../../pictures/svg.ts'
@@ -22,6 +23,10 @@ import {
   stationRow,
 } from './tell.ts'
 
+/** Phones that don't know where they are leave their position out. */
+const isPlace = (latitude: unknown, longitude: unknown) => isOnEarth(Number(latitude || 0), Number(longitude || 0))
+const nowhere = refuse('位置不正确')
+
 const openStations = ({ rows }: World) => rows(books.stations).filter(({ closed }) => !closed)
 
 export default content(({ get, post }) => {
@@ -32,6 +37,7 @@ export default content(({ get, post }) => {
   /* ── stations ── */
   get('/api/HPostHouse/GetHPostHouseList', world => {
     const { Name, Longitude, Latitude } = world.query
+    if (!isPlace(Latitude, Longitude)) return nowhere
     const found = openStations(world).filter(({ name }) => name.includes(Name!.trim()))
     return list(world.page(nearest(found, Number(Latitude), Number(Longitude))).map(each => stationRow(world, each)))
   })
@@ -39,6 +45,7 @@ export default content(({ get, post }) => {
     '/api/HPostHouse/GetHPostHouseList2',
     world => {
       const { latitude, longitude, reNum, score } = world.body
+      if (!isPlace(latitude, longitude)) return nowhere
       const all = nearest(openStations(world), Number(latitude), Number(longitude)).map(each => stationRow(world, each))
       if (reNum === 'true') all.sort((a, b) => b.reNum! - a.reNum!)
       if (score === 'true') all.sort((a, b) => Number(b.score) - Number(a.score))
@@ -68,11 +75,13 @@ export default content(({ get, post }) => {
         .map(each => commentRow(world, each)),
     })
   })
-  get('/api/HPostHouse/ServiceItemsLoad', world =>
-    code.ok(
+  get('/api/HPostHouse/ServiceItemsLoad', world => {
+    const station = world.find(books.stations, world.query.PostHouseId)
+    if (!station) return code.refuse('驿站不存在')
+    return code.ok(
       world
         .rows(books.offerings)
-        .filter(({ postHouseId }) => postHouseId === Number(world.query.PostHouseId))
+        .filter(({ postHouseId }) => postHouseId === station.id)
         .map((each): ClaimableItem => {
           const { id, number, validityType, validityStartTime, validityEndTime } = each
           return {
@@ -85,8 +94,8 @@ export default content(({ get, post }) => {
             validityEndTime,
           }
         }),
-    ),
-  )
+    )
+  })
 
   /* ── items ── */
   const offeredAt = (world: World, id: string | undefined) =>

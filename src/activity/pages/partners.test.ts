@@ -93,8 +93,11 @@ test('the city that a driver has picked stays when the phone finds another', asy
       username: '张三丰',
       obtainType: '购车',
       channel: '快狗打车',
+      contactCityId: 8,
       contactCityName: '东莞',
+      userCityId: 3,
       userCityName: '深圳',
+      intentionCarType: 1,
       intentionCarTypeName: '微面',
     },
   ])

@@ -1,5 +1,5 @@
 import type { PartnerPageLink, PartnerStation as ShownStation, PartnerStationDetail } from '$ajax/chargeInfo'
-import { getDistance } from '../../../../src/utils/geo.ts'
+import { getDistance, isOnEarth } from '../../../../src/utils/geo.ts'
 import { code } from '../../../replies.ts'
 import { content } from '../../../routes.ts'
 import { collection, type World } from '../../../world.ts'
@@ -8,6 +8,13 @@ import { secret, visits, type Visit } from './visits.ts'
 
 /** Who a member is at 快电. */
 const tokens = collection<{ token: string; userId: number }>('token')
+
+/** "longitude,latitude" */
+function isPlace(location = ''): boolean {
+  const [lng, lat] = location.split(',').map(Number)
+  return !!lat && !!lng && isOnEarth(lat, lng)
+}
+const nowhere = code.refuse('位置不正确')
 
 function distance({ latitude, longitude }: PartnerStation, location: string): number {
   const [lng, lat] = location.split(',')
@@ -63,13 +70,16 @@ export default content(({ post, signedIn }) => {
     chargeType: number | ''
     tagId: number | ''
   }>('/api/app/ChargeInfo/getStationInfo', world => {
-    const { location, pageNo, pageSize, chargeType, tagId } = world.body
+    const { location, pageNo, pageSize } = world.body
+    const [speed, tagId] = [Number(world.body.chargeType || 0), Number(world.body.tagId || 0)]
+    if (!isPlace(location)) return nowhere
+    if (![0, 1, 2].includes(speed)) return code.refuse('充电类型不存在')
     const found = world
       .rows(partnerStations)
       .filter(station => distance(station, location) <= world.body.distance)
       .filter(({ tagIds }) => !tagId || tagIds.includes(tagId))
       .map(station => shown(world, station, location))
-      .filter(row => !chargeType || (chargeType === 1 ? row.directCount : row.alternateCount))
+      .filter(row => !speed || (speed === 1 ? row.directCount : row.alternateCount))
     const price = ({ directFeeRemark, alternateFeeRemark }: ShownStation) =>
       Number(directFeeRemark === '--' ? alternateFeeRemark : directFeeRemark)
     found.sort((a, b) => price(a) - price(b) || Number(a.distance) - Number(b.distance))
@@ -77,8 +87,10 @@ export default content(({ post, signedIn }) => {
   })
 
   post<{ stationId: string; location: string }>('/api/app/ChargeInfo/getStationDetailInfo', world => {
-    const station = world.find(partnerStations, world.body.stationId)
-    return station ? code.ok(detail(world, station, world.body.location)) : code.refuse('电站不存在')
+    const { stationId, location } = world.body
+    const station = world.find(partnerStations, stationId)
+    if (!station) return code.refuse('电站不存在')
+    return isPlace(location) ? code.ok(detail(world, station, location)) : nowhere
   })
 
   /** A browser can't tell the platform's pages another user agent: the address carries `seq`, too. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { xjCoupons } from '#backend/content/charging/bills'
-import { charges } from '#backend/content/charging/charges'
+import { charges, placeOf } from '#backend/content/charging/charges'
 import { settle, walletOf } from '#backend/content/rewards/ledger'
 import type { Backend } from '#backend/index'
 import { openPage } from '#tests/openPage'
@@ -31,6 +31,19 @@ test.each([
   expect([app.route(), app.query()]).toEqual([DETAIL, { id }])
   expect(paid()).toMatchObject([{ paidAmount: toPay, dkAmount: credit, seviceMoney: '8.00', totalMoney: 20 }])
   expect(wallet().totalAmount).toBe(36.5 - toPay)
+})
+
+test('a bill of the own network is paid whole from the wallet', async () => {
+  const app = await openPage('charge/pages/myorder/myorder', {
+    user: 1001,
+    prepare(backend) {
+      settle(backend, 1001, 'money', 9999)
+      delete backend.rows(charges).find(each => each.paid && placeOf(backend, each).station.source === 2)!.paid
+    },
+  })
+  await app.tap('待支付')
+  await app.tap('确认支付')
+  expect([app.route(), walletOf(app.backend, 1001).xjAmount]).toEqual([DETAIL, 5])
 })
 
 test('a chosen coupon is counted and sent, used ones are not', async () => {

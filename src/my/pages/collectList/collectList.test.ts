@@ -6,10 +6,13 @@ test('each kind of favourite is fetched when it is first looked at, and opens wh
   const app = await openPage('my/pages/collectList/collectList', { user: 1001 })
   await app.tap('视频')
   await app.tap('车系')
+  await app.tap('资讯')
+  expect(app.find('.news-item')).not.toBeNull()
   await app.tap('视频')
   expect(app.sent('Collection').map(({ path }) => path.split('/').at(-1))).toEqual([
     'GetCollectionSeriesList',
     'GetCollectionVideoList',
+    'GetCollectionNewList',
   ])
   const first = app.backend.rows(favourites).find(each => each.type === 3)!
   app.fail('GetVideoDetial')

@@ -43,13 +43,15 @@ test('a step back asks before it drops what was written, and only then', async (
   expect(app.route()).toBe('my/pages/mySet/mySet')
 })
 
-test('a city is kept under the name that the profile knows', async () => {
+test('a city and a gender are kept as the profile knows them', async () => {
   const app = await openPage(PAGE, { user: 1001 })
+  await app.tap('性别')
+  await app.tap('女')
   await app.tap('所在城市')
   await app.tap('天津省')
   await app.tap('确认')
   await app.tap('保存')
-  expect(app.sent('editUserInfo')[0]!.body).toMatchObject({ provinceID: '天津省', cityID: '天津市' })
+  expect(app.sent('editUserInfo')[0]!.body).toMatchObject({ provinceID: '天津省', cityID: '天津市', wxGender: 2 })
 })
 
 test('wheels begin at what is chosen, so that closing them changes nothing', async () => {
@@ -74,16 +76,13 @@ test('a new member needs a nickname; what was never told is sent as such', async
   expect(app.sent('editUserInfo')[0]!.body).toMatchObject({ wxGender: '1', cityID: '', birthday: '', isSalse: 0 })
 })
 
-test('who acts for a dealer edits the dealer’s name', async () => {
+test('who acts for a dealer edits the dealer’s name, and keeps their own', async () => {
   const seller = { userId: 1001, salseName: '绿动小陈', salsepath: '/static/noHeadImg.png', salseTel: '13800000000' }
   const app = await openPage(PAGE, { user: 1001, prepare: ({ rows }) => void rows(salesPeople).push(seller) })
+  await app.type('昵称', '绿动老陈')
   await app.tap('保存')
-  expect(app.sent('editUserInfo')[0]!.body).toMatchObject({
-    userName: '绿动小陈',
-    userAvatar: '/static/noHeadImg.png',
-    tel: '13800000000',
-    isSalse: 1,
-  })
+  expect(app.backend.rows(salesPeople)).toEqual([{ ...seller, salseName: '绿动老陈' }])
+  expect(app.backend.find(users, 1001)).toMatchObject({ wxnickName: '老陈跑城配', tel: '19900000001' })
 })
 
 test('a profile that was saved without an answer is found saved, and sent once', async () => {
