@@ -3,7 +3,7 @@ import type { Rule } from '@/components/form/check'
 import { useLook } from '@/components/form/lostReply'
 import { useSending, type SendOptions } from '@/components/form/useForm'
 import { useTyped } from '@/components/form/useTyped'
-import { redirectTo, toast, withLoading } from '@/runtime'
+import { redirectTo, toast, usePage, withLoading } from '@/runtime'
 import { useStore } from '@/store'
 import { pageOnLoad } from '@/store/gate'
 import { isPhone } from '@/utils/text'
@@ -33,9 +33,10 @@ export function useClaim<More extends object>(
   const known = () => ({ userName: store.user_info.fullName ?? '', phome: store.user_info.tel ?? '' })
   const typed = useTyped<Claimant & More>({ load: () => ({ ...known(), ...options.blank }) })
 
-  function done() {
+  const { isCurrent } = usePage()
+  async function done() {
     toast('领取成功')
-    return redirectTo('driverStation/pages/receiveRecord/receiveRecord')
+    if (isCurrent()) await redirectTo('driverStation/pages/receiveRecord/receiveRecord')
   }
   const form = useSending<Claimant & More, unknown>(typed, {
     ...options,

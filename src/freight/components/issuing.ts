@@ -1,5 +1,5 @@
 import { isLost } from '@/components/form/lostReply'
-import { Failure, getStorage, isOnline, isRefusal, navigateTo, reLaunch, setStorage, toast } from '@/runtime'
+import { Failure, getStorage, isOnline, isRefusal, navigateTo, setStorage } from '@/runtime'
 import { useStore } from '@/store'
 import { cargos, type Cargo } from '../api/cargo'
 import { EnumCargoStatus, STATUS } from '../api/codes'
@@ -40,21 +40,21 @@ export const cargoAgain = (id?: number): Cargo | undefined =>
 /** It is out, or given up. */
 export const endAgain = (id: number): void => setStorage(place(), without(id))
 
-/** Deletes a cancelled cargo, and begins a new one with all that was agreed. */
+/** Deletes a cancelled cargo; its form begins a new one with all that was agreed. Answers what there is to tell. */
 export async function freightRepublish(
   cargo: Cargo,
   remove: (cargo: Cargo) => Promise<{ message?: string } | undefined>,
-): Promise<void> {
+): Promise<string> {
   keep({ ...cargo, mayStand: true }) // the phone may end the app before the form has it
   const wasOnline = isOnline.value
   try {
-    toast((await remove(cargo))?.message || '删除成功')
+    const reply = await remove(cargo)
     keep(cargo)
+    return reply?.message || '删除成功'
   } catch (error) {
     if (!isLost(error, wasOnline)) endAgain(cargo.id) // it still stands where it was
     throw error
   }
-  await reLaunch(FORM)
 }
 
 /**

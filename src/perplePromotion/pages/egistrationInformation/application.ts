@@ -1,7 +1,7 @@
 import { memberRecord } from '$ajax/memberRecord'
 import type { Rule } from '@/components/form/check'
 import { myId } from '@/my/api/profile'
-import { navigateBack, showModal, toast } from '@/runtime'
+import { showModal, toast } from '@/runtime'
 import { isPhone } from '@/utils/text'
 
 /** What every application tells. */
@@ -45,8 +45,8 @@ export function filedFor(TaskId: string) {
   return { standing: count, arrived: async (_: unknown, before: number) => (await count()) > before }
 }
 
-/** The last word, and the way back to the tasks. */
-export async function tellFiled(): Promise<void> {
+/** The last word; the form leads back to the tasks. */
+export async function tellFiled(): Promise<string> {
   await showModal({ content: '您的信息申请已提交，请耐心等待工作人员审核，谢谢！', showCancel: false })
-  await navigateBack()
+  return ''
 }

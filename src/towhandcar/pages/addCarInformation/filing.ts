@@ -10,7 +10,7 @@ import { MARKET } from './sellerGate'
 /** How a truck's form ends, on its first page as on its second: there, or with an answer that came late. */
 export function useFiling(page: 1 | 2, id: string | undefined) {
   const store = useStore()
-  const { leave } = usePage()
+  const { leave, isCurrent } = usePage()
   const { depth } = useLivePage()
 
   /** A seller may have ten trucks of one name: their covers tell them apart. */
@@ -34,7 +34,8 @@ export function useFiling(page: 1 | 2, id: string | undefined) {
     /** Back past the first page, to where the truck was begun. */
     async finish() {
       await tellReview()
-      await (depth >= page ? leave('', {}, page) : reLaunch(MARKET))
+      if (depth >= page) await leave('', {}, page)
+      else if (isCurrent()) await reLaunch(MARKET)
     },
   }
 }
