@@ -1,5 +1,6 @@
 import { h } from 'vue'
 import { expect, test } from 'vitest'
+import { smsCodes } from '#backend/content/account'
 import { postComments } from '#backend/content/circleRows'
 import { profiles } from '#backend/content/recruitment'
 import { storeVehicles } from '#backend/lease/vehicles'
@@ -13,7 +14,7 @@ interface Case {
   query?: (app: TestApp) => Record<string, string | number>
   who: Options
   /** all up to the last tap */
-  fill?: (app: TestApp, smsCode: () => string) => Promise<unknown>
+  fill?: (app: TestApp) => Promise<unknown>
   send: (app: TestApp) => Promise<unknown>
   /** the call whose answer comes late */
   call: string
@@ -22,6 +23,8 @@ const bind = (account: string) => async (app: TestApp) => {
   await app.type('账号', account)
   await app.type('密码', 'zv123456')
 }
+/** the last SMS */
+let printed = ''
 const NEWCOMER = { user: 1005 }
 
 const cases: Record<string, Case> = {
@@ -77,14 +80,14 @@ const cases: Record<string, Case> = {
   'a sign-up with a partner': {
     page: 'activity/pages/duvoviv_driver/duvoviv_driver',
     who: { user: 1001 },
-    async fill(app, smsCode) {
+    async fill(app) {
       await app.type('真实姓名', '欧阳明')
       await app.choose('真实年龄', '30岁')
       await app.choose('所带车型', '无自带车')
       await app.choose('意向工作城市', '深圳市')
       await app.type('手机号码', '13812345678')
       await app.tap('获取验证码')
-      await app.type('验证码', smsCode())
+      await app.type('验证码', /验证码 (\d+)/.exec(printed)![1]!)
     },
     send: app => app.tap('提交'),
     call: 'secondPage',
@@ -115,6 +118,23 @@ const cases: Record<string, Case> = {
     fill: app => app.tap('删除'),
     send: app => app.tap('确定'),
     call: 'Del',
+  },
+  'a withdrawal': {
+    page: 'perplePromotion/pages/moneyWithdrawal/moneyWithdrawal',
+    who: { user: 1001 },
+    async fill(app) {
+      await app.tap('提现')
+      await app.tap('获取验证码')
+      await app.type('验证码', app.backend.rows(smsCodes)[0]!.code)
+    },
+    send: app => app.tap('全部提现'),
+    call: 'ApplyWithdrawal',
+  },
+  'a role that is chosen': {
+    page: 'pages/selectQmType/selectQmType',
+    who: { user: 1003 },
+    send: app => app.tap('司机端'),
+    call: 'AccessDiriverToken',
   },
   'a look at who asks': {
     page: 'recruitment/pages/recruitmentDetail/recruitmentDetail',
@@ -155,12 +175,11 @@ const cases: Record<string, Case> = {
 test.each(Object.entries(cases))('whoever steps back from %s stays where they went', async (_, it) => {
   const READING = 'components/reading'
   pageMap.set(READING, async () => ({ default: { setup: () => () => h('p', '正文') } }))
-  let printed = ''
   const app = await openPage('pages/home/home', { ...it.who, print: line => void (printed = line) })
   await navigateTo(READING)
   await navigateTo(it.page, it.query?.(app))
   await app.wait(100)
-  await it.fill?.(app, () => /验证码 (\d+)/.exec(printed)?.[1] ?? '')
+  await it.fill?.(app)
   const arrive = app.hold(it.call)
   const before = app.sent(it.call).length
   await it.send(app)

@@ -2,7 +2,7 @@ import { ref, type Ref } from 'vue'
 import { promoteCenter, type WithdrawalRecord } from '$ajax/promoteCenter'
 import { isTurnedDown } from '$ajax/replies'
 import { useAction, useOnce, type Submit } from '@/components/form/useSubmit'
-import { Failure, hush, navigateTo, onShow, share, showModal, toast, withLoading } from '@/runtime'
+import { Failure, hush, navigateTo, onShow, share, showModal, toast, usePage, withLoading } from '@/runtime'
 import { useStore } from '@/store'
 import { forMember } from '@/store/forMember'
 import { daysBetween, parseDate } from '@/utils/dates'
@@ -34,8 +34,10 @@ export function useWithdrawal(renew: () => Promise<unknown>, succeeded: () => vo
     return records.value.filter(({ carryPrice }) => Number(carryPrice) === money)
   }
 
+  const { isCurrent } = usePage()
   async function succeed(money: number) {
     succeeded()
+    if (!isCurrent()) return toast('提现申请成功')
     await navigateTo('perplePromotion/pages/withdrawalsSuccessful/withdrawalsSuccessful', { money })
   }
   async function ask(asked: { money: number; phone: string; code?: string }) {
