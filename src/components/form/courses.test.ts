@@ -476,6 +476,17 @@ test('whoever comes back to one that was closed meanwhile hears why nothing of t
   expect(app.text()).not.toContain('喷漆1')
 })
 
+test.each(losses)('an edit that closes its record was saved, or hears that it wasn’t (%s)', async lost => {
+  const app = await open('staying', 1)
+  await app.type('备注', '已结算')
+  fate = lost
+  await app.tap('保存')
+  await app.reconnect()
+  if (lost.startsWith('never came')) await app.tap('保存')
+  expect(app.text()).toMatch(/提交成功[^]*已结算/)
+  expect([app.find('footer'), bills]).toEqual([null, [expect.objectContaining({ note: '已结算' })]])
+})
+
 test('one that was closed meanwhile is shown as it is, locked, and nothing is sent', async () => {
   const app = await open('staying', 1)
   await app.type('客户', '宏达')

@@ -257,11 +257,17 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       if (asked !== turn) return
       const now = textsOf(record)
       last.closed = options.editable?.(record) === false
-      show(last.closed ? now : layOver(mine(), now))
-      // What was sent may have closed it.
-      if (last.closed && (options.repeatable || !sent)) {
-        forget()
-        toast(CLOSED)
+      if (!last.closed) show(layOver(mine(), now))
+      else {
+        // What was sent may have closed it.
+        const { mine: left, found } = laidOver(mine(), known, now, { wasSent: !!sent })
+        const isStored = !!sent && !changedIn(left, { found }).length
+        show(now)
+        if (isStored) known = knownAs(now)
+        else if (options.repeatable || !sent) {
+          forget()
+          toast(CLOSED)
+        }
       }
       await nextTick() // the fields have it too
     },

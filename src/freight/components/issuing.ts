@@ -74,7 +74,9 @@ export async function endOriginal(id: number): Promise<void> {
   try {
     if (standing) await deleteCargo(cargo)
   } catch (error) {
-    if (rows || !isRefusal(error)) throw error // unseen, it may be gone
+    // Unseen it may have been gone; without an answer it may be by now.
+    const isEnded = isRefusal(error) ? !rows : await isGone(cargo).catch(() => false)
+    if (!isEnded) throw error
   }
   keep({ ...cargo, mayStand: false })
 }

@@ -159,6 +159,17 @@ test.each(['never came', 'never came, ended', 'came late', 'never came, a driver
   },
 )
 
+test('it goes out with one tap, though the second try to delete the cancelled one gets no answer', async () => {
+  const app = await openPage(FORM, { as: 'freight' })
+  app.fail('AppCargo/Del')
+  await republish(app, 14)
+  await reLaunch(FORM)
+  await app.wait(0)
+  app.fail('AppCargo/Del', 'unanswered')
+  await app.tap('发布')
+  expect([app.route(), app.backend.find(cargos, 14)]).toEqual(['freight/pages/cargo/cargo', undefined])
+})
+
 test('one that may not be deleted stays where it is; one that is given up is out of the way', async () => {
   const app = await openPage(FORM, { as: 'freight' })
   const settle = app.hold('AppCargo/Del')

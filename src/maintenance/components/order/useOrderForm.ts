@@ -1,7 +1,7 @@
 import type { Rule } from '@/components/form/check'
 import { isSameValue } from '@/components/form/sameValue'
 import { useStayingForm, type StayingForm } from '@/components/form/useStayingForm'
-import { Failure, textOf, usePageQuery, usePageRecord } from '@/runtime'
+import { Failure, textOf, TransportError, usePageQuery, usePageRecord } from '@/runtime'
 import type { StatusReply } from '@/store/backends'
 import { building } from '../../api/building'
 import type { PickedCar } from '../../api/cars'
@@ -98,9 +98,14 @@ export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
 }
 
 /** Lines have their ids once they are saved. Whoever is refused keeps nobody else from it. Answers what went wrong. */
-async function sendBuilders(id: number): Promise<string> {
+async function sendBuilders(id: number, isSecond = false): Promise<string> {
   const problems = new Set<string>()
-  const attempt = <T>(call: Promise<T>) => call.catch((error: unknown) => void problems.add(textOf(error)))
+  let isUnanswered = false
+  const attempt = <T>(call: Promise<T>) =>
+    call.catch((error: unknown) => {
+      problems.add(textOf(error))
+      isUnanswered ||= error instanceof TransportError
+    })
   const masked = { loading: 'mask' } as const
   const order = (await attempt(orders.apiWorkOrderGetTotalOrderDetailByPost({ id }, masked)))?.data
   if (order && isOpen(order)) {
@@ -108,5 +113,6 @@ async function sendBuilders(id: number): Promise<string> {
     if (send) await attempt(building.apiWorkorderBuildSendWorkOrderByPost(send, masked))
     if (sendAgain.length) await attempt(building.apiWorkorderBuildAgainBuildBatchByPost(sendAgain, masked))
   }
-  return [...problems].join('，')
+  // Whoever had been dispatched without an answer is only dispatched again, which does no harm.
+  return isUnanswered && !isSecond ? sendBuilders(id, true) : [...problems].join('，')
 }

@@ -119,6 +119,11 @@ test('builders are sent once their line is stored; a refusal is told', async () 
   expect(line.task).toMatchObject({ builderUser: '3' })
 
   await app.tap('修改')
+  app.fail('AgainBuildBatch', 'unanswered')
+  await app.tap('保存')
+  expect(app.text()).not.toContain('派工失败')
+
+  await app.tap('修改')
   app.fail('AgainBuildBatch', 500)
   await app.tap('保存')
   expect(app.text()).toContain('保存成功，但派工失败')
