@@ -78,7 +78,7 @@ test('whoever can’t see their orders can place one all the same', async () => 
   await order(app)
   await fill(app)
   await app.tap('下单')
-  await app.wait(4000)
+  await app.wait(10_000)
   expect(app.text()).toContain('恭喜您，下单成功')
   await answer()
 })

@@ -299,6 +299,19 @@ test('a slow network is given time to tell that it is there', async () => {
   expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
 })
 
+test('where each call takes long it is known what stood there before, and found', async () => {
+  async function slowly() {
+    await new Promise(resolve => setTimeout(resolve, 6000))
+    return listed()
+  }
+  const app = await open(() => useForm<Bill, unknown>({ load: blank, send: save, listed: slowly }))
+  await app.type('客户', '宏达')
+  fate = 'unanswered'
+  await app.tap('提交')
+  await app.wait(12_500)
+  expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
+})
+
 test.each([
   ['while the question stands there', 0, 10_000],
   ['soon after a long wait for the answer', 20_000, 1000],

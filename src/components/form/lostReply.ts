@@ -55,7 +55,10 @@ export async function awaitAnswer<T, Found = never>(
 
 /** in ms: so long something that is to go out waits for a look */
 const PATIENCE = 3000
-/** What lost its answer did so on a bad network, where finding out what became of it takes longer, too. */
+/**
+ * Answers get lost on bad networks, where finding out what became of something takes longer, too; and so does the look at how
+ * things stand before it goes out, without which nobody can tell later.
+ */
 export const PATIENT = 10_000
 /**
  * For a look at how things stand before something goes out, or at what became of it: what it answers, or nothing when it

@@ -38,7 +38,6 @@ export function useOutcome<F extends object, R>(
 ): Outcome<F> {
   const page = useLivePage()
   const { isCurrent, after } = usePage()
-  const inTime = useLook()
   const patiently = useLook(PATIENT)
   const sought: Sought<F> | undefined = listed ? soughtIn(listed, listedAs) : arrived && { arrived, standing }
   const openedAt = Date.now()
@@ -109,5 +108,5 @@ export function useOutcome<F extends object, R>(
   watch([() => typed.state, () => typed.unsure, isOnline, answered], lookByItself)
   onShow(lookByItself)
 
-  return { canTell, standing: async record => sought?.standing && inTime(() => sought.standing!(record)), find }
+  return { canTell, standing: async record => sought?.standing && patiently(() => sought.standing!(record)), find }
 }

@@ -96,7 +96,7 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
 
     // Whoever steps back while it looks how things stand, and taps again, must not pay twice.
     const arrives = draft.goesOut(id)
-    const stood = before && (await inTime(async () => ({ before: await before(...args) })))
+    const stood = before && (await patiently(async () => ({ before: await before(...args) })))
     const sent: Sent = { ...stood }
     keep(id, sent) // the phone may end the app before the answer is there
     const answers = { lost: false }
