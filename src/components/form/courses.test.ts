@@ -251,6 +251,14 @@ test('nobody saves over a colleague’s change of the same without having heard 
   expect(await load(1)).toMatchObject({ customer: '宏达' })
 })
 
+test('a tap that was meant for the slow network doesn’t overrule a colleague', async () => {
+  const app = await open('record', 1)
+  await app.type('客户', '宏达')
+  colleague(bill => (bill.customer = '远舵'))
+  for (const _ of [1, 2]) await app.tap('.van-button--primary')
+  expect([app.text(), sent]).toEqual([expect.stringContaining('已被更新'), 0])
+})
+
 test.each(losses)('while nobody knows whether it arrived nothing in it changes (%s)', async lost => {
   const app = await open('record')
   await app.type('客户', '宏达')

@@ -72,10 +72,13 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
   return form
 }
 
+/** in ms: so long it takes until news above the form have been seen */
+const SEEN = 1000
+
 /** Checks what was typed and sends it, once. After a lost answer `useOutcome` finds out what became of it. */
 export function useSending<F extends object, R>(typed: Typed<F>, options: SendOptions<F, R>): Form<F> {
   const { rules = [], before, send, next, repeatable, shared, done } = options
-  const { leave, isCurrent } = usePage()
+  const { leave, isCurrent, after } = usePage()
   const complaint = shallowRef<Complaint>()
   const inTime = useLook()
   const masked = <T>(work: Promise<T>) => withLoading(work, { mask: true, text: options.sending })
@@ -92,7 +95,10 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     const { aside } = typed
     // An edit would undo what it hasn't seen.
     await masked(repeatable ? typed.catchUp() : inTime(typed.catchUp))
-    return !typed.closed && typed.aside === aside && !isBroken(record)
+    const isNews = typed.aside !== aside
+    // The next tap of whoever was tired of waiting doesn't mean that yet.
+    if (isNews) await new Promise<void>(resolve => after(SEEN, resolve))
+    return !typed.closed && !isNews && !isBroken(record)
   }
 
   /** Whoever has overlooked above the form that files of theirs never went up hears so again, once. */

@@ -231,6 +231,7 @@ test('whoever changes the way while a colleague does sends their own, as a whole
   await app.tap('平湖物流基地')
   await app.tap('保存')
   expect(app.text()).toContain('同事也改了您改过的内容')
+  await app.wait(1000)
   await app.tap('保存')
   const names = app.backend.find(cargos, 3)!.cargoRoute.map(({ addrName }) => addrName)
   expect(names).toEqual(['平湖物流基地', '松山湖冷库'])

@@ -120,7 +120,9 @@ test('a car is signed for once, though a colleague has had it signed, too', asyn
   await setPrePage({ path: '/mine.png' }, 'getSignImg')
   await app.wait(1)
   stored(app).customSign = '/theirs.png'
-  await tap(app, '保存', '保存')
+  await tap(app, '保存')
+  await app.wait(1000)
+  await tap(app, '保存')
   expect(stored(app).customSign).toBe('/mine.png')
 })
 
