@@ -47,11 +47,9 @@ export const salesPeople = collection<{ userId: number; salseName: string; salse
   'userId',
 )
 
-/** Who acts for a dealer goes by that name and number, too. */
-export function identitiesOf({ find }: World, { id, wxnickName, tel }: User): { name: string; tel: string }[] {
-  const seller = find(salesPeople, id)
-  return [{ name: wxnickName, tel }, ...(seller ? [{ name: seller.salseName, tel: seller.salseTel }] : [])]
-}
+/** Who acts for a dealer goes by the dealer's number, too. Of names phones know old ones: they change on another phone. */
+export const isPhoneOf = ({ find }: World, { id, tel }: User, told: string): boolean =>
+  [tel, find(salesPeople, id)?.salseTel].includes(told)
 
 export const suggestions = collection<{ id: number; userId: number; suggestedContent: string; createTime: string }>(
   'id',
@@ -114,8 +112,8 @@ export default content(({ get, ...verbs }) => {
   named.post<Partial<EditedProfile>>('/api/Circle/editUserInfo', world => {
     const { body, user, find } = world
     const { userName, userAvatar = '', tel, jobId, birthday } = body
-    if (!userName?.trim()) return refuse('请输入昵称')
-    if (tel && !identitiesOf(world, user).some(each => each.tel === tel)) return refuse('手机号与账号不符')
+    if (!userName?.trim() && user.wxnickName) return refuse('请输入昵称')
+    if (tel && !isPhoneOf(world, user, tel)) return refuse('手机号与账号不符')
     if (jobId && !jobs[jobId - 1]) return refuse('职业不存在')
     if (![0, 1, 2].includes(Number(body.wxGender ?? 0))) return refuse('性别不正确')
     if (birthday && !isDay(birthday)) return refuse('生日不正确')
