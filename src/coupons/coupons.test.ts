@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { openPage } from '#tests/openPage'
+import { users } from '#backend/catalogue/users'
 import { awards, couponRows } from '#backend/content/coupons'
 import { device } from '@/runtime'
 import { offerOf } from './components/claims'
@@ -36,6 +37,14 @@ test('a coupon is claimed as often as its limit allows, once a tap', async () =>
   expect(app.text()).not.toMatch(/可领\d张/)
   expect(app.backend.rows(awards)).toHaveLength(3)
   expect(app.find('.coupon-card .van-button')?.textContent?.trim()).toBe('去店铺')
+})
+
+test('who has changed their name on another phone claims one all the same', async () => {
+  const app = await openPage(centre, { user: 1001, prepare: only(2) })
+  app.backend.find(users, 1001)!.wxnickName = '老陈跑长途'
+  await app.tap('点击领取')
+  expect(app.text()).toContain('领券成功')
+  expect(app.sent('GetUsertCoupons')[0]!.body).toMatchObject({ wxName: '老陈跑城配', tel: '19900000001' })
 })
 
 test.each(['offline', 502] as const)('a claim without an answer (%s) leaves the page free to try again', async how => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { users } from '#backend/catalogue/users'
 import { balanceOf, settle } from '#backend/content/rewards/ledger'
 import { exchanges, gifts } from '#backend/content/rewards/rows'
 import { openPage } from '#tests/openPage'
@@ -24,6 +25,14 @@ test('a voucher is there at once and costs its points; what is sold out can’t 
   expect([app.route(), app.sent('AddGiftExchange').length]).toEqual([MALL, 2])
   await app.tap('已兑换的礼品')
   expect(app.text()).toMatch(/5元充电抵扣券 100积分兑换 已领取 车载手机支架 180积分兑换 未发货/)
+})
+
+test('who has changed their name on another phone gets a voucher all the same', async () => {
+  const app = await openPage(MALL, { user: 1001, prepare: points(100) })
+  app.backend.find(users, 1001)!.wxnickName = '老陈跑长途'
+  await app.tap('立即兑换', 2)
+  expect(app.text()).toContain('兑换成功')
+  expect(app.sent('AddGiftExchange')[0]!.body).toMatchObject({ grname: '老陈跑城配' })
 })
 
 test('an exchange that was answered isn’t in doubt because the balance couldn’t be read', async () => {

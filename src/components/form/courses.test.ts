@@ -423,6 +423,17 @@ test('a reply that a newer one has overtaken is no measure of what was typed', a
   expect(form.isChanged()).toBe(false)
 })
 
+test('what is typed after the same form above was given up stays', async () => {
+  const app = await open('staying', 1)
+  await app.type('客户', '宏达')
+  await app.reopen()
+  await app.back()
+  await app.tap('返回')
+  await app.tap('保养加价')
+  await app.save()
+  expect(bills).toMatchObject([{ customer: '顺达', lines: [{ price: 400 }] }])
+})
+
 test('what was refused is no lost answer, though the record was loaded anew meanwhile', async () => {
   let form!: ReturnType<typeof useForm<Bill, unknown>>
   async function send() {

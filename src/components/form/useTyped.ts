@@ -156,11 +156,14 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     last.restored = !!sent || last.lostFiles > 0 || changedIn(fields, known).length > 0
     return recordOf<F>(fields)
   }
-  /** A reply from before the record was asked for again, or sent, tells of what is past. */
+  /**
+   * A reply from before the record was asked for again, or sent, tells of what is past. Only what another page has made of the
+   * draft is still to be taken over.
+   */
   let turn = 0
   const typed = useRecord(() => {
     const asked = ++turn
-    const isPast = () => asked !== turn && typed.state === 'ready'
+    const isPast = () => asked !== turn && typed.state === 'ready' && !draft.isOlder()
     const loaded = options.load()
     return loaded instanceof Promise ? loaded.then(record => (isPast() ? typed.value : open(record))) : open(loaded)
   }) as Typed<F>

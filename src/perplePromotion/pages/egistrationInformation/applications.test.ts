@@ -41,6 +41,18 @@ test('a first record pays 2 yuan, reaches the profile, and files its video accou
   expect(app.route()).toBe('my/pages/vehicleAuthentication/vehicleAuthentication')
 })
 
+test.each([
+  ['who has no nickname yet', 1005, ''],
+  ['who has changed theirs on another phone', 1002, '林队长'],
+])('the record of somebody %s completes their profile, and takes nothing from it', async (_, id, wxnickName) => {
+  const app = await openPage(`${FORMS}/userInfo?TaskId=11`, { user: id, prepare: unknown })
+  Object.assign(app.backend.find(users, id)!, { wxnickName, cityId: '' })
+  await fillIn(app)
+  await app.tap('货运平台')
+  for (const text of ['快狗', '确定', '提交']) await app.tap(text)
+  expect(app.backend.find(users, id)).toMatchObject({ wxnickName, wxgender: 2, cityId: '北京市' })
+})
+
 test('a record whose answer got lost is found, and all that follows done all the same', async () => {
   const app = await openPage(`${FORMS}/userInfo?TaskId=11&TaskId2=14`, { user: 1002, prepare: unknown })
   await fillIn(app)

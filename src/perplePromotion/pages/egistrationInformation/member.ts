@@ -1,7 +1,7 @@
 import { memberRecord } from '$ajax/memberRecord'
 import { my } from '$ajax/my'
 import type { Rule } from '@/components/form/check'
-import type { Profile } from '@/my/api/profile'
+import { refreshProfile } from '@/my/api/profile'
 import { isRefusal } from '@/runtime'
 import { useStore } from '@/store'
 import { who, type Applicant } from './application'
@@ -53,17 +53,20 @@ export async function register(member: MemberForm, TaskId: string): Promise<void
   try {
     await memberRecord.InsertVipInfo({ UserId: useStore().user_info.id!, TaskId, ...told })
   } catch (error) {
-    if (isRefusal(error)) completeProfile(member)
+    if (isRefusal(error)) void completeProfile(member)
     throw error
   }
 }
 
-/** The community's profile learns what it doesn't know yet, also when the record is refused. Nobody waits for it. */
-export function completeProfile(told: MemberForm): void {
-  const me = useStore().user_info as Profile
+/**
+ * The community's profile learns what it doesn't know yet, also when the record is refused. Nobody waits for it. It goes out
+ * whole: what another phone has changed would be lost if it weren't read before.
+ */
+export async function completeProfile(told: MemberForm): Promise<void> {
+  const me = await refreshProfile().catch(() => undefined)
   // Who acts for a dealer is known here under the dealer's name and picture: they aren't the member's own.
-  if (Number(me.isSalse) === 1) return
-  void my.CircleeditUserInfo(
+  if (!me || Number(me.isSalse) === 1) return
+  await my.CircleeditUserInfo(
     {
       userId: me.id!,
       userName: me.wxnickName || '',
