@@ -298,6 +298,16 @@ test('what a page still shows without a network is no sign that it isn’t there
   expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
 })
 
+test('whoever rather waits is told, though the network was back while they were still asked', async () => {
+  const app = await open('record')
+  await app.type('客户', '宏达')
+  await app.save('unanswered, gone')
+  await app.tap('重新确认')
+  await app.reconnect()
+  await app.tap('先不提交')
+  expect([app.find('.form-page'), sent]).toEqual([null, 1])
+})
+
 test('a slow network is given time to tell that it is there', async () => {
   const app = await open('record')
   await app.type('客户', '宏达')

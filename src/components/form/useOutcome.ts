@@ -91,7 +91,7 @@ export function useOutcome<F extends object, R>(
     if (shared) await typed.catchUp().catch(() => {})
     if (typed.closed) return close()
     const isWanted = await askAgain(isGone, doubt?.(typed.value))
-    if (!isWanted && !isGone) return undefined
+    if (!isWanted && !isGone) return isBack && find()
     // It may have come while the question stood there.
     const reply = await look(sent)
     if (reply) return form.finish(reply)
