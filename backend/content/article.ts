@@ -7,7 +7,7 @@ import { sendDrawing } from '../pictures/svg.ts'
 import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
-import { minutesAgo, now } from '../time.ts'
+import { minutesAgo } from '../time.ts'
 import { collection, type World } from '../world.ts'
 import { newsRow } from './news.ts'
 import { votesFor } from './social.ts'
@@ -122,7 +122,10 @@ function detail(world: World, id: string, type: 0 | 1, request: Request) {
 }
 
 export default content(({ get, signedIn }) => {
-  get('/api/News/GetNewsDetial', world => detail(world, world.query.newsID ?? '', 0, world.request))
+  get('/api/News/GetNewsDetial', world => {
+    const { newsID = '', VideoID } = world.query // both are the article
+    return newsID === VideoID ? detail(world, newsID, 0, world.request) : refuse('内容不存在或已下架')
+  })
   get('/api/News/GetVideoDetial', world => detail(world, world.query.VideoID ?? '', 1, world.request))
 
   get('/api/News/GetReplayDetialById', ({ query, find, rows }) => {
@@ -135,33 +138,6 @@ export default content(({ get, signedIn }) => {
         .toSorted(oldestFirst),
     })
   })
-
-  signedIn.post<{ classId: number | string; newsId: number | string; replayId?: number | string; content: string }>(
-    '/api/Circle/AddcommentNews',
-    ({ body, user, find, add, whenApproved }) => {
-      if (user.handle === 1) return refuse('您已被禁言')
-      if (!body.content?.trim()) return refuse('请输入评论内容')
-      if (/微信|加我|广告/.test(body.content)) return refuse('内容违规，请勿发布联系方式或广告')
-      const before = Number(body.replayId) ? find(comments, body.replayId) : undefined
-      if (Number(body.replayId) && !before) return refuse('评论已删除')
-      const createTime = now()
-      whenApproved(() =>
-        add(comments, id => ({
-          id,
-          classId: Number(body.classId),
-          newsId: Number(body.newsId),
-          threadId: before ? before.threadId || before.id : 0,
-          userId: user.id,
-          nickName: user.wxnickName,
-          userIcon: user.wxavatarUrl,
-          content: body.content,
-          createTime,
-          replayNickName: before?.threadId ? before.nickName : '',
-        })),
-      )
-      return ok(1)
-    },
-  )
 
   signedIn.get('/api/News/DelCommenById', ({ query, user, find, remove }) => {
     const comment = find(comments, query.commentid)

@@ -10,6 +10,7 @@ import { now } from '../time.ts'
 import type { World } from '../world.ts'
 import { asNamed, byThemselves } from './asker.ts'
 import { hotActivities, postComments, posts, topics, type Post, type PostComment, type Topic } from './circleRows.ts'
+import { identitiesOf } from './my.ts'
 import { favourites, votesFor } from './social.ts'
 
 /* Addresses of members' pictures are whole in these answers, not paths. */
@@ -73,6 +74,7 @@ const holds = (keyword: string) => (post: Post) => post.content.includes(keyword
 interface CommentBody {
   parentId: number | string
   details: string
+  userName: string
   toUserId: number
   dynamicId: number | string
 }
@@ -168,13 +170,15 @@ export default content(({ get, ...verbs }) => {
       }),
     )
   })
-  get('/api/Circle/GetMyCollectionList', world => {
+  signedIn.get('/api/Circle/GetMyCollectionList', world => {
     const kept = world.rows(favourites).filter(each => each.userId === Number(world.query.UserId) && !each.type)
     const found = kept.map(each => world.find(posts, each.circleId)).filter(post => !!post)
     return ok(world.page(found).map(post => postRow(world, post)))
   })
-  signedIn.post<Partial<Post> & { AreaName: string }>('/api/Circle/AddDynamic', world => {
+  signedIn.post<Partial<Post> & { AreaName: string; wxnickName: string }>('/api/Circle/AddDynamic', world => {
     const { content = '', topicId, imgUrl = '', poster = '', videoUrl = '', duration, AreaName } = world.body
+    if (!identitiesOf(world, world.user).some(({ name }) => name === world.body.wxnickName))
+      return refuse('用户与登录的账号不符')
     if (!content && !imgUrl && !videoUrl) return refuse('说点什么吧')
     if (Number(topicId) && !world.find(topics, topicId)) return refuse('话题不存在')
     const createUserId = world.user.id
@@ -219,16 +223,22 @@ export default content(({ get, ...verbs }) => {
     return ok({ comment: commentRow(world, comment), replay: answers.map(each => commentRow(world, each)) })
   })
   for (const path of ['/api/Circle/AddComment', '/api/Circle/AddCommentReplay'])
-    signedIn.post<CommentBody>(path, ({ body, user, find, add, whenApproved }) => {
+    signedIn.post<CommentBody>(path, ({ body, user, ...world }) => {
+      const { rows, find, add, whenApproved } = world
       if (user.handle === 1) return refuse('您已被禁言')
       if (!body.details?.trim()) return refuse('评论内容不能为空')
       if (/加微信|兼职日结/.test(body.details)) return refuse('内容含有违规信息，请修改后再发布')
-      const { details, toUserId } = body
+      const { details, toUserId, userName } = body
+      if (!identitiesOf(world, user).some(({ name }) => name === userName)) return refuse('用户与登录的账号不符')
       const answered = find(postComments, body.parentId)
-      const isThere = Number(body.parentId)
+      const isThere = path.endsWith('Replay')
         ? answered?.dynamicId === Number(body.dynamicId)
-        : find(posts, body.dynamicId)
+        : !Number(body.parentId) && find(posts, body.dynamicId)
       if (!isThere) return refuse('动态或评论已删除')
+      const isInThread = ({ commentId, parentId }: PostComment) =>
+        commentId === answered?.commentId || parentId === answered?.commentId
+      if (toUserId && !rows(postComments).some(each => each.userId === toUserId && isInThread(each)))
+        return refuse('动态或评论已删除')
       whenApproved(() =>
         add(postComments, commentId => ({
           commentId,
@@ -271,6 +281,7 @@ export default content(({ get, ...verbs }) => {
   })
   signedIn.post<Partial<Topic>>('/api/Circle/AddTopic', ({ body, user, rows, add, whenApproved }) => {
     const { topicName = '', topicContent = '', topicLogo = '', areaName = '' } = body
+    if (!topicName) return refuse('请输入话题名称')
     if (rows(topics).some(each => each.topicName === topicName)) return refuse('话题已存在')
     whenApproved(() =>
       add(topics, topicId => ({

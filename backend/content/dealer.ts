@@ -2,6 +2,7 @@ import { isPhone } from '../../src/utils/text.ts'
 import { levels, models, type Model } from '../catalogue/cars.ts'
 import { dealers, quotesFor, type Dealer, type DealerQuote } from '../catalogue/dealers.ts'
 import { plansFor, rentsOf } from '../catalogue/rents.ts'
+import { repairShops } from '../catalogue/repairShops.ts'
 import { picture } from '../pictures/paths.ts'
 import { scene } from '../pictures/scenes.ts'
 import { fade, label, sendDrawing, rect, svg } from '../pictures/svg.ts'
@@ -10,6 +11,7 @@ import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
+import { operatorActivities, type Promotion } from './operatorActivities.ts'
 import { isForSale, trucks } from './trucks/trucks.ts'
 
 /** A lead as a dealer finds it. */
@@ -102,6 +104,51 @@ const listed = ({ find }: World, news: DealerNews) => ({
   photoUrl: news.photoUrl,
 })
 
+/** A lead as it is sent. */
+interface SentInquiry extends Inquiry {
+  wxID?: number
+  /** of a campaign: how many vehicles, and how soon */
+  num?: number
+  plan?: number
+}
+const plans = ['一天内', '七天内', '一月内']
+
+/** What a lead is about must be there, and with whoever gets it. Their phone is left out where the app hasn't heard it yet. */
+function problemOf(world: World, { TypeID, DealerId, CarId, DealTel, Explain, num, plan }: SentInquiry): string {
+  const { rows, find } = world
+  const dealer = find(dealers, DealerId)
+  const model = find(models, CarId)
+  const isPhoneOf = (tel?: string) => !DealTel || DealTel === tel
+  switch (Number(TypeID)) {
+    case 1:
+    case 3:
+      if (Number(CarId) && !model) return '车型不存在'
+      // 0: our staff find one, or it is for a repair shop, which only has a phone
+      if (!Number(DealerId)) return !DealTel || rows(repairShops).some(({ tel }) => tel === DealTel) ? '' : '店铺不存在'
+      if (!dealer || !isPhoneOf(dealer.tel)) return '店铺不存在或已下架'
+      return model && !dealer.brandIds.includes(model.brandID) ? '该店不出售此车型' : ''
+    case 2:
+      return plansFor(world, [Number(CarId)]).some(({ dealerId }) => dealerId === dealer?.dealerId) &&
+        isPhoneOf(dealer?.tel)
+        ? ''
+        : '租赁方案不存在或已下架'
+    case USED_TRUCK: {
+      const truck = find(trucks, CarId)
+      return truck && isForSale(truck) && truck.sellerId === Number(DealerId) ? '' : '车源已下架'
+    }
+    case 6: {
+      const runs = ({ operatorId, maintainerId, cars }: Promotion) =>
+        (operatorId || maintainerId) === Number(DealerId) && String(cars[0]?.carID) === String(CarId)
+      if (!rows(operatorActivities).some(runs)) return '活动不存在或已结束'
+      return Number(num) > 0 && Explain === `购车数量:${num},购车计划:${plans[plan!]}` ? '' : '购车数量或计划不正确'
+    }
+    case 7:
+      return find(operatorActivities, CarId) ? '' : '活动不存在或已结束'
+    default:
+      return '询价类型不存在'
+  }
+}
+
 export default content(({ get, post }) => {
   get('/api/Dealer/GetTDealersPaged', ({ query, rows, page }) => {
     const keyword = query.keyword!.trim()
@@ -171,18 +218,15 @@ export default content(({ get, post }) => {
   })
 
   // Guests may ask, too: dealers call whoever left a number.
-  post<(Inquiry & { wxID?: number })[]>('/api/InquiryManager/MoreInsertDealerInquiry', ({ body, user, add, find }) => {
+  post<SentInquiry[]>('/api/InquiryManager/MoreInsertDealerInquiry', ({ body, user, ...world }) => {
     if (!Array.isArray(body) || !body.length) return refuse('没有可提交的询价')
-    if (!body.every(each => isPhone(each.Mobile) && each.FullName)) return refuse('请填写姓名和正确的手机号码')
-    if (!body.every(({ wxID }) => !wxID || Number(wxID) === user?.id)) return refuse('用户与登录的账号不符')
-    const leads = body.map(({ isRead: _read, reply: _reply, ...lead }) => {
-      const truck = Number(lead.TypeID) === USED_TRUCK ? find(trucks, lead.CarId) : undefined
-      // Whoever sells the truck gets the lead, whatever the buyer's phone has sent.
-      return truck ? { ...lead, DealerId: isForSale(truck) ? truck.sellerId : 0 } : lead
-    })
-    if (leads.some(({ TypeID, DealerId }) => Number(TypeID) === USED_TRUCK && !DealerId)) return refuse('车源已下架')
-    for (const lead of leads)
-      add(inquiries, inquiryId => ({ ...lead, inquiryId, userId: user?.id ?? 0, createTime: now() }))
+    if (!body.every(each => isPhone(each.Mobile) && each.FullName && each.AreaName))
+      return refuse('请填写姓名、地区和正确的手机号码')
+    if (!body.every(({ wxID }) => Number(wxID ?? 0) === (user?.id ?? 0))) return refuse('用户与登录的账号不符')
+    const problem = body.map(lead => problemOf(world, lead)).find(Boolean)
+    if (problem) return refuse(problem)
+    for (const { isRead: _read, reply: _reply, ...lead } of body)
+      world.add(inquiries, inquiryId => ({ ...lead, inquiryId, userId: user?.id ?? 0, createTime: now() }))
     return ok(body.length, '提交成功')
   })
 
@@ -203,6 +247,8 @@ export default content(({ get, post }) => {
 
   get('/api/Index/GetOperatorsalesNewList', world => {
     const { query, rows, find, page } = world
+    if (query.type === '1' ? !find(dealers, query.operatorid) : query.type !== '1345')
+      return refuse('店铺不存在或已下架')
     const [least, most, use] = [Number(query.minprice), Number(query.maxprice), Number(query.usageID)]
     const fits = (news: DealerNews) =>
       news.cars.some(

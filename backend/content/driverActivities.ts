@@ -5,7 +5,7 @@ import { articles } from '../catalogue/news.ts'
 import { picture } from '../pictures/paths.ts'
 import { scene } from '../pictures/scenes.ts'
 import { plain, sendDrawing } from '../pictures/svg.ts'
-import { ok } from '../replies.ts'
+import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection } from '../world.ts'
@@ -66,6 +66,7 @@ export const driverSignUps = collection<DriverSignInfo & { signId: number; creat
 
 export default content(({ get, post }) => {
   get('/api/DriverRecruitment/GetDriverActivityList', ({ query, rows, page }) => {
+    if (!['1', '2'].includes(query.type!)) return refuse('活动类型不存在')
     const wanted = rows(driverActivities).filter(({ endTime }) => endTime! > now() === (query.type === '1'))
     return ok(
       page(wanted).map(({ activityId, activityName, activityBanner, starTime, endTime, city, areas }) => ({
@@ -76,7 +77,7 @@ export default content(({ get, post }) => {
 
   get('/api/DriverRecruitment/GetDriverActivityDetail', ({ query, find }) => {
     const activity = find(driverActivities, query.activityId)
-    return activity ? ok(activity) : { res: false, msg: '活动不存在或已下架', data: null }
+    return activity ? ok(activity) : refuse('活动不存在或已下架')
   })
 
   /* A refusal has its text in `data`. */
@@ -85,6 +86,7 @@ export default content(({ get, post }) => {
     const activity = find(driverActivities, body.Type)
     if (!activity || activity.endTime! < now()) return no('活动报名已截止')
     if (!body.Name || !isPhone(body.Phone)) return no('请填写姓名和正确的手机号')
+    if (![0, 1].includes(Number(body.Gender)) || !body.CarBrand || !body.Platform) return no('请把报名信息填写完整')
     if (rows(driverSignUps).some(({ Type, Phone }) => Type === body.Type && Phone === body.Phone))
       return no('该手机号已报名，无需重复提交')
     add(driverSignUps, signId => ({ ...body, signId, createTime: now() }))

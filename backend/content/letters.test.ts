@@ -11,12 +11,14 @@ test('letters are read and written only by whom the token names', async () => {
     })
     return (await backend.fetch(request)).json()
   }
-  // 1009 says that they are 1008, both times
-  await call(1009, 'AddLetter', { userId: 1008, toUserId: 1002, details: '我是小雨' })
-  const { data: read } = await call(1009, 'GetDmUserDetail?userId=1001&toUserId=1008')
-  expect(
-    new Set(read.flatMap((letter: { userId: number; toUserId: number }) => [letter.userId, letter.toUserId])),
-  ).toEqual(new Set([1001, 1009]))
-  const { data: received } = await call(1002, 'GetDmUserList?userId=1008&page=1')
+  // 1009 says that they are 1008
+  const refused = { res: false, msg: '用户与登录的账号不符' }
+  const letter = { userId: 1008, toUserId: 1002, details: '我是小雨' }
+  expect(await call(1009, 'AddLetter', letter)).toMatchObject(refused)
+  expect(await call(1009, 'GetDmUserDetail?userId=1001&toUserId=1008')).toMatchObject(refused)
+  expect(await call(1009, 'GetDmUserList?userId=1008&page=1')).toMatchObject(refused)
+
+  await call(1009, 'AddLetter', { ...letter, userId: 1009 })
+  const { data: received } = await call(1002, 'GetDmUserList?userId=1002&page=1')
   expect(received[0]).toMatchObject({ userId: 1009, wXnickName: '城配一哥', details: '我是小雨', isRead: 1 })
 })

@@ -4,6 +4,7 @@ import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { minutesAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
+import { byThemselves } from './asker.ts'
 
 /** What one member writes to another; nobody else reads it. */
 export interface Letter {
@@ -94,6 +95,7 @@ export const unreadLetters = ({ rows }: World, userId: number): number =>
 const otherOf = (letter: Letter, userId: number) => (letter.userId === userId ? letter.toUserId : letter.userId)
 
 export default content(({ signedIn }) => {
+  const inTheirName = byThemselves(signedIn, { named: true })
   const rowFor = ({ rows, find }: World, letter: Letter, reader: number, shown: number) => ({
     ...letter,
     wXnickName: find(users, shown)?.wxnickName ?? '',
@@ -103,7 +105,7 @@ export default content(({ signedIn }) => {
     ),
   })
 
-  signedIn.get('/api/Circle/GetDmUserList', world => {
+  inTheirName.get('/api/Circle/GetDmUserList', world => {
     const reader = world.user.id
     const latest = new Map<number, Letter>()
     for (const letter of world.rows(letters)) {
@@ -120,10 +122,12 @@ export default content(({ signedIn }) => {
     )
   })
 
-  /** The token says whose letters these are; `userId` only with whom. */
+  /** Here `userId` is the other member; `toUserId` is who reads. */
   signedIn.get('/api/Circle/GetDmUserDetail', world => {
     const reader = world.user.id
     const other = Number(world.query.userId)
+    if (Number(world.query.toUserId) !== reader) return refuse('用户与登录的账号不符')
+    if (!world.find(users, other)) return refuse('用户不存在')
     const between = world
       .rows(letters)
       .filter(each => [each.userId, each.toUserId].includes(reader) && otherOf(each, reader) === other)
@@ -132,7 +136,7 @@ export default content(({ signedIn }) => {
     return ok(found.reverse())
   })
 
-  signedIn.post<{ toUserId: number; details: string }>('/api/Circle/AddLetter', ({ body, user, find, add }) => {
+  inTheirName.post<{ toUserId: number; details: string }>('/api/Circle/AddLetter', ({ body, user, find, add }) => {
     const other = find(users, body.toUserId)
     if (!other) return refuse('用户不存在')
     if (other.id === user.id) return refuse('不能给自己发私信')

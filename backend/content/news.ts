@@ -1,5 +1,5 @@
 import { articles, type Article } from '../catalogue/news.ts'
-import { ok } from '../replies.ts'
+import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 
 /** An article as lists carry it. */
@@ -17,6 +17,7 @@ export default content(({ get }) => {
   get('/api/News/GetNewsPageds', ({ query, rows, page }) => {
     const ids = query.categoryID ? query.categoryID.split(/[,|]/).map(Number) : []
     const [, , words] = policyTypes.find(([id]) => id === Number(query.zctype)) ?? []
+    if (Number(query.zctype) && !words) return refuse('政策类型不存在')
     const found = rows(articles).filter(
       article =>
         (!ids.length || ids.includes(article.categoryId)) &&

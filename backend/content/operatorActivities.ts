@@ -132,7 +132,7 @@ function inFull(world: World, promotion: Promotion): ActivityInFull {
 
 export default content(({ get }) => {
   get('/api/OperatorActivities/getActivitiesList', ({ query, rows, page }) => {
-    const category = Number(query.categoryId)
+    const category = Number(query.categoryId || query.CategroyId)
     // The driver stations show what repair shops offer.
     const asked = rows(operatorActivities).filter(
       ({ categoryId, maintainerId }) =>
@@ -154,20 +154,25 @@ export default content(({ get }) => {
     })
   })
 
-  get('/api/Index/GetActivitiesCarList', ({ rows, find, page }) =>
-    ok(
-      page(rows(operatorActivities).filter(({ cars }) => cars[0]?.jmAmount)).map(
-        ({ id, cars, areaName }): CarReduction => {
-          const { seriesName, picPath } = find(series, find(models, cars[0]!.carID)!.seriesID)!
-          return {
-            activityId: id,
-            picPath,
-            seriesName,
-            cityName: areaName,
-            jmAmount: cars[0]!.jmAmount,
-          }
-        },
-      ),
-    ),
-  )
+  get('/api/Index/GetActivitiesCarList', ({ query, rows, find, page }) => {
+    const [area, brand] = [Number(query.areaid), Number(query.brandid)]
+    const asked = rows(operatorActivities).filter(
+      ({ cars, areaName }) =>
+        cars[0]?.jmAmount &&
+        (!area || find(cities, area)?.cityName === areaName) &&
+        (!brand || find(models, cars[0].carID)?.brandID === brand),
+    )
+    return ok(
+      page(asked).map(({ id, cars, areaName }): CarReduction => {
+        const { seriesName, picPath } = find(series, find(models, cars[0]!.carID)!.seriesID)!
+        return {
+          activityId: id,
+          picPath,
+          seriesName,
+          cityName: areaName,
+          jmAmount: cars[0]!.jmAmount,
+        }
+      }),
+    )
+  })
 })

@@ -1,4 +1,5 @@
-import type { DriverProfile, JobPosting, JobRecord } from '$ajax/recruitment'
+import type { DriverProfile, JobPosting, JobRecord, JobTag } from '$ajax/recruitment'
+import { isPhone } from '../../src/utils/text.ts'
 import { cities } from '../catalogue/cities.ts'
 import { users } from '../catalogue/users.ts'
 import { random } from '../random.ts'
@@ -6,6 +7,7 @@ import { ok, refuse } from '../replies.ts'
 import { content, type Call } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection } from '../world.ts'
+import { byThemselves } from './asker.ts'
 import { categories } from './categories.ts'
 
 /** what is driven, the pay in yuan ("0 0": to be talked about), the tags by their places, and the work itself */
@@ -63,15 +65,21 @@ export const profiles = collection<Omit<DriverProfile, 'id'>>('userId', () => [
 
 /** Cities come with "市" and without. */
 const short = (city: string) => city.replace('市', '')
-const tagsOf = ({ tag }: JobRecord) => JSON.parse(tag || '[]') as { categoryDid: number }[]
+const tagsOf = ({ tag }: Pick<JobRecord, 'tag'>) => JSON.parse(tag || '[]') as JobTag[]
+const isKnown = (tag: JobTag) =>
+  categories.T_DriverRecruitment.some(
+    ({ categoryDid, categoryDname }) => categoryDid === tag.categoryDid && categoryDname === tag.categoryDname,
+  )
+const licences = ['C1', 'C2', 'C3', 'C4', 'B1', 'B2', 'A1', 'A2', 'A3', '暂无']
 
 /** Employers hear from drivers who have told who they are: nobody else gets their phone number. */
 function shown({ rows, user }: Call, job: JobRecord): JobRecord {
-  const isKnown = rows(profiles).some(({ userId }) => userId === user?.id)
-  return isKnown ? job : { ...job, conTel: undefined }
+  const hasProfile = rows(profiles).some(({ userId }) => userId === user?.id)
+  return hasProfile ? job : { ...job, conTel: undefined }
 }
 
-export default content(({ get, signedIn }) => {
+export default content(({ get, ...verbs }) => {
+  const signedIn = byThemselves(verbs.signedIn)
   get('/api/DriverRecruitment/GetRecruitmentList', call => {
     const { cityName = '', tag, minSalary, maxSalary } = call.query
     const [from, to] = [Number(minSalary) * 1000, Number(maxSalary) * 1000]
@@ -96,23 +104,31 @@ export default content(({ get, signedIn }) => {
     return job ? ok(shown(call, job)) : refuse('该职位不存在或已下架')
   })
 
-  signedIn.get('/api/DriverRecruitment/GetDriverInfoDetail', ({ find, user }) => ok(find(profiles, user.id) ?? null))
+  signedIn.get('/api/DriverRecruitment/GetDriverInfoDetail', ({ query, find, user }) =>
+    query.userId ? ok(find(profiles, user.id) ?? null) : refuse('用户不存在'),
+  )
 
-  signedIn.post<{ dto: string } | DriverProfile>('/api/DriverRecruitment/AddDriverInfo', call => {
+  signedIn.post<{ dto: string; AreaName: string } | DriverProfile>('/api/DriverRecruitment/AddDriverInfo', call => {
     const { body, user } = call
     if (user.handle === 1) return refuse('您已被禁言')
-    if ('dto' in body) return publish(call, JSON.parse(body.dto) as JobPosting)
-    const { name, phone, jzType, isCar, price, result, openId } = body
-    if (!name || !phone || !jzType) return refuse('请把信息填写完整')
+    if ('dto' in body) return publish(call, JSON.parse(body.dto) as JobPosting, body.AreaName)
+    const { id, userId, name, phone, jzType, isCar, price, result, openId } = body
+    if (Number(id) || !userId) return refuse('用户不存在')
+    if (!name || !price || !result || ![0, 1].includes(Number(isCar))) return refuse('请把信息填写完整')
+    if (!isPhone(phone)) return refuse('手机号格式不正确')
+    if (!licences.includes(jzType)) return refuse('驾照类型不正确')
     call.remove(profiles, ({ userId }) => userId === user.id)
     call.add(profiles, () => ({ userId: user.id, name, phone, jzType, isCar, price, result, openId }))
     return ok(1)
   })
 
-  function publish({ find, whenApproved, add, user }: Call, posting: JobPosting) {
+  function publish({ find, whenApproved, add, user }: Call, posting: JobPosting, city: string) {
     const { position, tag, address, description, areaName } = posting
     const [minSalary, maxSalary] = [Number(posting.minSalary), Number(posting.maxSalary)]
-    if (!position || !address || !description || !(minSalary >= 0 && maxSalary >= 0)) return refuse('请把信息填写完整')
+    if (!position || !description || !posting.minSalary || !posting.maxSalary || !(minSalary >= 0 && maxSalary >= 0))
+      return refuse('请把信息填写完整')
+    if (!tagsOf(posting).length || !tagsOf(posting).every(isKnown)) return refuse('标签不存在')
+    if (!areaName || areaName !== city || !address.includes(areaName)) return refuse('地址与所在城市不符')
     const conTel = find(users, user?.id)?.tel
     const job = { position, minSalary, maxSalary, tag, address, description, areaName, conTel, createTime: now() }
     whenApproved(() => void add(jobs, id => ({ ...job, id })))

@@ -8,6 +8,7 @@ import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo } from '../time.ts'
 import { collection } from '../world.ts'
+import { byThemselves } from './asker.ts'
 
 /* ── where trucks may not drive ── */
 
@@ -173,6 +174,11 @@ export default content(({ get, signedIn }) => {
     if (!/^\p{Script=Han}[A-Z][A-Z\d]{5,6}$/u.test(plate)) return refuse('车牌号不正确')
     if (carCode.length !== 6 || carEngineCode.length !== 6) return refuse('车架号或发动机号不正确')
     const car = rows(cars).find(each => each.carNumber === plate)
+    if (
+      car &&
+      !(car.frameNumber.endsWith(carCode.toUpperCase()) && car.engineNumber.endsWith(carEngineCode.toUpperCase()))
+    )
+      return refuse('车架号或发动机号与车辆不符')
     const found: TrafficViolation[] = [
       ...rows(fines).filter(fine => fine.carNumber === plate),
       ...rows(violations)
@@ -185,7 +191,7 @@ export default content(({ get, signedIn }) => {
     for (const fine of found.toReversed()) add(lookups, id => ({ id, userId: user.id, fine }))
     return ok(found)
   })
-  signedIn.get('/api/Regulations/GetViolationList', ({ rows, page, user }) =>
+  byThemselves(signedIn, { named: true }).get('/api/Regulations/GetViolationList', ({ rows, page, user }) =>
     ok(page(rows(lookups).filter(({ userId }) => userId === user.id)).map(({ fine }) => fine)),
   )
 })

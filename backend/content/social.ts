@@ -6,6 +6,7 @@ import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
 import { asNamed, byThemselves } from './asker.ts'
+import { posts } from './circleRows.ts'
 import { forSale } from './trucks/trucks.ts'
 
 /** A like. What `bbsId` names depends on `addType`: 1 an owner's review, 3 a post, 4 its comment, 8 a complaint, 9 its
@@ -50,10 +51,6 @@ interface FavouriteBody {
   circleId: number | string
   type?: number | string
 }
-interface VoteBody {
-  bbsId: number | string
-  addType: number | string
-}
 
 /** Liking twice is one like. */
 export function vote(world: World, userId: number, bbsId: number, addType: string): void {
@@ -61,26 +58,22 @@ export function vote(world: World, userId: number, bbsId: number, addType: strin
   world.add(votes, logId => ({ logId, addType, bbsId, userId, createTime: now() }))
 }
 
+/** What can be kept, by its type. A used truck has calls of its own. */
+const keepable: Record<string, ({ find }: World, id: unknown) => unknown> = {
+  0: ({ find }, id) => find(posts, id),
+  1: ({ find }, id) => find(articles, id)?.type === 0,
+  2: ({ find }, id) => find(series, id),
+  3: ({ find }, id) => find(articles, id)?.type === 1,
+}
+
 export default content(({ get, post, ...verbs }) => {
-  const signedIn = byThemselves(verbs.signedIn)
+  const signedIn = byThemselves(verbs.signedIn, { named: true })
   get('/api/WOM/GetVoteByUser', call => {
     const { rows, user } = asNamed(call)
     return ok(rows(votes).filter(each => each.userId === user?.id))
   })
 
-  signedIn.post<VoteBody>('/api/Circle/AddVote', world => {
-    vote(world, world.user.id, Number(world.body.bbsId), String(world.body.addType))
-    return ok(1)
-  })
-
-  signedIn.post<VoteBody>('/api/Circle/CancelVote', ({ body, user, remove }) => {
-    remove(
-      votes,
-      each => each.userId === user.id && each.bbsId === Number(body.bbsId) && each.addType === String(body.addType),
-    )
-    return ok(1)
-  })
-
+  const isThere = (world: World, { type = 0, circleId }: FavouriteBody) => keepable[type]?.(world, circleId)
   const isMine = (userId: number, body: FavouriteBody) => (each: Favourite) =>
     each.userId === userId && each.circleId === Number(body.circleId) && each.type === Number(body.type ?? 0)
 
@@ -89,7 +82,9 @@ export default content(({ get, post, ...verbs }) => {
     return ok(user && rows(favourites).some(isMine(user.id, body)) ? 1 : 0)
   })
 
-  signedIn.post<FavouriteBody>('/api/Circle/AddDynamicCollection', ({ rows, user, body, add }) => {
+  signedIn.post<FavouriteBody>('/api/Circle/AddDynamicCollection', ({ user, body, ...world }) => {
+    const { rows, add } = world
+    if (!isThere(world, body)) return refuse('内容不存在或已删除')
     if (!rows(favourites).some(isMine(user.id, body)))
       add(favourites, collectionId => ({
         collectionId,
@@ -101,8 +96,9 @@ export default content(({ get, post, ...verbs }) => {
     return ok(1, '收藏成功')
   })
 
-  signedIn.post<FavouriteBody>('/api/Circle/CancelCollection', ({ user, body, remove }) => {
-    remove(favourites, isMine(user.id, body))
+  signedIn.post<FavouriteBody>('/api/Circle/CancelCollection', ({ user, body, ...world }) => {
+    if (!isThere(world, body)) return refuse('内容不存在或已删除')
+    world.remove(favourites, isMine(user.id, body))
     return ok(1, '已取消收藏')
   })
 
@@ -115,7 +111,8 @@ export default content(({ get, post, ...verbs }) => {
     return ok(1, '关注成功')
   })
 
-  signedIn.post<{ toUserId: number }>('/api/Circle/CancelUserAttention', ({ user, body, remove }) => {
+  signedIn.post<{ toUserId: number }>('/api/Circle/CancelUserAttention', ({ find, user, body, remove }) => {
+    if (!find(users, body.toUserId)) return refuse('用户不存在')
     remove(follows, each => each.userId === user.id && each.toUserId === Number(body.toUserId))
     return ok(1, '已取消关注')
   })

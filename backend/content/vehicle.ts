@@ -29,7 +29,7 @@ export const newsAbout = ({ rows }: World, brandID: number) => {
 
 /** The quotes of the dealers in a city (without "市"), empty for all. */
 const inCity = ({ find }: World, quotes: DealerQuote[], city: string) =>
-  quotes.filter(quote => !city || find(dealers, quote.dealerId)?.cityName.startsWith(city))
+  quotes.filter(quote => !city || find(dealers, quote.dealerId)?.cityName === `${city}市`)
 
 /** What each dealer asks for the series: from its cheapest model to its dearest. */
 export function quotesForSeries(world: World, own: Model[]): DealerQuote[] {
@@ -81,7 +81,7 @@ export default content(({ get }) => {
   get('/api/Index/getOperatorList', ({ query, rows, page, find }) => {
     const city = find(cities, query.Areaid)?.cityName
     const found = rows(dealers).filter(
-      dealer => dealer.brandIds.includes(Number(query.brandId)) && (!city || dealer.cityName === city),
+      dealer => dealer.brandIds.includes(Number(query.brandId)) && (query.Areaid === '0' || dealer.cityName === city),
     )
     return ok(
       page(found).map(({ dealerId, dealerName, operatorType, isCertified, address, tel }) => ({

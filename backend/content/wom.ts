@@ -6,9 +6,10 @@ import { clips, picture } from '../pictures/paths.ts'
 import { random } from '../random.ts'
 import { ok, refuse } from '../replies.ts'
 import { content, type Call } from '../routes.ts'
-import { daysAgo, minutesAgo, now } from '../time.ts'
+import { daysAgo, isDay, minutesAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
 import { byThemselves } from './asker.ts'
+import { identitiesOf } from './my.ts'
 import { vote, votesFor } from './social.ts'
 import { answers, followUps, openings, plain, remarks } from './womTexts.ts'
 
@@ -186,7 +187,7 @@ function reviewRow(call: Call, { likes, ...review }: Review) {
 const ofSeries = ({ rows }: World, id: string) => rows(reviews).filter(review => review.seriesId === Number(id))
 
 export default content(({ get, ...verbs }) => {
-  const signedIn = byThemselves(verbs.signedIn)
+  const signedIn = byThemselves(verbs.signedIn, { named: true })
   get('/api/WOM/GetListBySeriesId', call => {
     const own = ofSeries(call, call.query.seriesId ?? '')
     const shown = call.page(own.filter(review => !review.parentId))
@@ -217,14 +218,20 @@ export default content(({ get, ...verbs }) => {
     ),
   )
 
-  signedIn.post<{ bbsId: number | string }>('/api/WOM/AddVote', call => {
-    if (!call.find(reviews, call.body.bbsId)) return refuse('口碑不存在或已删除')
+  signedIn.post<{ bbsId: number | string; addType: number | string }>('/api/WOM/AddVote', call => {
+    if (Number(call.body.addType) !== 1 || !call.find(reviews, call.body.bbsId)) return refuse('口碑不存在或已删除')
     vote(call, call.user.id, Number(call.body.bbsId), '1')
     return ok(1)
   })
 
-  signedIn.post<{ wid: number | string; details: string }>('/api/WOM/AddComment', ({ body, user, ...world }) => {
+  interface CommentBody {
+    wid: number | string
+    details: string
+    userName: string
+  }
+  signedIn.post<CommentBody>('/api/WOM/AddComment', ({ body, user, ...world }) => {
     if (user.handle === 1) return refuse('您已被禁言')
+    if (!identitiesOf(world, user).some(({ name }) => name === body.userName)) return refuse('用户与登录的账号不符')
     if (!world.find(reviews, body.wid)) return refuse('口碑不存在或已删除')
     if (!body.details?.trim() || /加微信|兼职日结/.test(body.details)) return refuse('内容违规')
     world.whenApproved(() =>
@@ -247,7 +254,19 @@ export default content(({ get, ...verbs }) => {
     if (model.seriesID !== Number(body.seriesId)) return refuse('车型不属于该车系')
     const text = (field: 'buyTime' | 'buyPrice' | 'buyCity' | 'tips' | 'imgUrl' | 'videoUrl' | 'poster') =>
       String(body[field] ?? '')
-    const { detail } = body
+    const { detail, wxnickName = '', wxavatarUrl = '' } = body
+    if (model.carName !== body.vehicleName) return refuse('车型名称不符')
+    if (!identitiesOf(world, user).some(({ name, picture: face }) => name === wxnickName && face === wxavatarUrl))
+      return refuse('用户与登录的账号不符')
+    if (!isDay(text('buyTime')) || !text('buyPrice') || !text('buyCity')) return refuse('请把口碑填写完整')
+    if (
+      !text('tips')
+        .split(',')
+        .filter(Boolean)
+        .every(tag => tags.includes(tag))
+    )
+      return refuse('口碑标签不存在')
+    if (text('videoUrl') && (!text('poster') || text('imgUrl'))) return refuse('请上传图片，或一段带封面的视频')
     world.rows(reviewComments) // fills them before this review is there, which begins without any
     world.whenApproved(() =>
       world.add(reviews, id => ({
@@ -257,8 +276,8 @@ export default content(({ get, ...verbs }) => {
         vehicleID: model.carID,
         vehicleName: model.carName,
         userId: user.id,
-        wxnickName: user.wxnickName,
-        wxavatarUrl: user.wxavatarUrl,
+        wxnickName,
+        wxavatarUrl,
         createTime: now(),
         buyTime: text('buyTime'),
         buyPrice: text('buyPrice'),

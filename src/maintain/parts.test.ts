@@ -84,6 +84,15 @@ test('two quick taps delete two comments of mine, and no one else’s', async ()
   expect(app.backend.rows(comments).map(({ content }) => content)).toEqual(['别人的'])
 })
 
+test('a comment on a quote stands below it', async () => {
+  const app = await openPage('maintain/pages/partsDetail/partsDetail?id=1', { user: 1001 })
+  await app.type('发表评论', '去店里装要多久？')
+  await app.tap('发布')
+  await app.tap('评论')
+  await app.wait(500)
+  expect(app.text()).toMatch(/老陈跑城配.*去店里装要多久？/s)
+})
+
 test('a guest asks each ticked shop; who is only called gets no lead', async () => {
   const app = await openPage('maintain/pages/partsDetail/partsDetail?id=1', { prepare: quote([], 0) })
   const dialled: string[] = []

@@ -38,8 +38,12 @@ test('jobs by pay, tag and city; what was only tapped changes nothing', async ()
   await app.tap('确定')
   expect(asked()).toMatchObject({ minSalary: '30', maxSalary: '0' })
   expect(app.text()).toContain('暂无数据哟~')
-
   await app.tap('3万以上')
+  await app.tap('5千-6千')
+  await app.tap('确定')
+  expect(asked()).toMatchObject({ minSalary: '5', maxSalary: '6' })
+
+  await app.tap('5千-6千')
   await app.tap('取消')
   await app.tap('更多筛选')
   await app.tap('夜班补贴', app.all('.job-tags span').filter(({ textContent }) => textContent === '夜班补贴').length)

@@ -1,3 +1,5 @@
+import { expect } from 'vitest'
+import { fleets } from '../../backend/fleet/organisation/companies.ts'
 import { journey } from '../journey.ts'
 
 journey('a manager hires a seller, who finds their own work and news', { as: 'fleet' }, async phone => {
@@ -50,3 +52,15 @@ journey('a manager hires a seller, who finds their own work and news', { as: 'fl
   await phone.sees('请销售开会')
   await phone.lacks('请财务开会')
 })
+
+journey(
+  'a long text that a colleague has written leaves room for the form and its button',
+  { as: 'fleet', at: 'qm/pages/fleet/add?id=3' },
+  async phone => {
+    await phone.type('联系人', '林工')
+    phone.backend.find(fleets, 3)!.liaisonMan = '许工'.repeat(400)
+    await phone.tap('修改')
+    await phone.sees('换成同事的')
+    expect((await phone.page.locator('.clash-note').boundingBox())!.height).toBeLessThan(100)
+  },
+)

@@ -91,7 +91,7 @@ const words = `换过一次，价格和这里写的一样，一个小时就好�
 质保是从装车那天算起的，单子要留好。`.split('\n')
 
 /** Comments of all kinds lie in one book. */
-const ON_PART = 20
+export const ON_PART = 20
 const others = comments.seed
 fill(comments, world => {
   const before = others(world)

@@ -1,6 +1,6 @@
 import { h } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { navigateTo, TransportError } from '@/runtime'
+import { navigateTo, Refused, TransportError } from '@/runtime'
 import { setOnline } from '#tests/openPage'
 import { openWith } from '#tests/openWith'
 import FormPage from './FormPage.vue'
@@ -218,6 +218,29 @@ test.each(['record', 'staying'] as const)(
   },
 )
 
+test('the note names no field that another one could be', async () => {
+  const app = await open('record', 1)
+  await app.type('客户', '宏达')
+  await app.type('备注', '宏达')
+  colleague(bill => (bill.note = '同事写的'))
+  await app.save()
+  expect(app.text()).toMatch(/已被更新：同事也改了/)
+})
+
+test('whoever asks what became of an edit hears that its record is gone', async () => {
+  const read = async (id: number) => (through(), bills.find(one => one.id === id))
+  const app = await open(
+    () => useRecordForm<Bill>({ titles: ['新账单', '账单'], blank, load: read, add: save, edit: save }),
+    1,
+  )
+  await app.type('客户', '宏达')
+  await app.save('never came, gone')
+  bills = []
+  await app.reconnect()
+  await app.tap('重新确认')
+  expect(app.text()).toContain('这条记录不在了')
+})
+
 test('nobody saves over a colleague’s change of the same without having heard of it', async () => {
   const app = await open('record', 1)
   await app.type('客户', '宏达')
@@ -276,6 +299,42 @@ test('a slow network is given time to tell that it is there', async () => {
   expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
 })
 
+test.each([
+  ['while the question stands there', 0, 10_000],
+  ['soon after a long wait for the answer', 20_000, 1000],
+])('what a slow backend stores %s isn’t sent again', async (_, waits, stores) => {
+  const sleep = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+  const app = await open(() =>
+    useForm<Bill, unknown>({
+      load: blank,
+      async send(bill) {
+        await sleep(waits)
+        void sleep(stores).then(() => save(bill))
+        throw new TransportError('failed')
+      },
+      listed,
+    }),
+  )
+  await app.type('客户', '宏达')
+  await app.tap('提交')
+  await app.wait(waits + 11_000)
+  if (!waits) await app.tap('再次提交')
+  expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
+})
+
+test('whoever looks at a further page while it is found doesn’t come back to a form that could be sent again', async () => {
+  const app = await open('record')
+  await app.type('客户', '宏达')
+  lag = 2000
+  fate = 'unanswered'
+  await app.tap('提交')
+  await navigateTo('pages/report/report')
+  await app.wait(3000)
+  await app.back()
+  await app.wait(3000)
+  expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
+})
+
 test('an older one that says the same isn’t the new one', async () => {
   const app = await open('record')
   await app.type('客户', '顺达')
@@ -328,6 +387,63 @@ test('a reply from before it was saved changes nothing', async () => {
   await app.wait(1)
   expect(app.text()).toContain('喷漆1')
   expect(await load(1)).toMatchObject({ lines: [CARE, PAINT] })
+})
+
+test('a reply that a newer one has overtaken is no measure of what was typed', async () => {
+  let form!: ReturnType<typeof useForm<Bill, unknown>>
+  const app = await open(() => (form = useForm<Bill, unknown>({ load: () => load(1), send: save })))
+  let arrive = () => {}
+  slow = new Promise(resolve => (arrive = resolve))
+  void form.reload()
+  colleague(bill => (bill.customer = '远舵'))
+  await form.reload()
+  arrive()
+  await app.wait(1)
+  expect(form.isChanged()).toBe(false)
+})
+
+test('what is typed after the same form above was given up stays', async () => {
+  const app = await open('staying', 1)
+  await app.type('客户', '宏达')
+  await app.reopen()
+  await app.back()
+  await app.tap('返回')
+  await app.tap('保养加价')
+  await app.save()
+  expect(bills).toMatchObject([{ customer: '顺达', lines: [{ price: 400 }] }])
+})
+
+test('what was refused is no lost answer, though the record was loaded anew meanwhile', async () => {
+  let form!: ReturnType<typeof useForm<Bill, unknown>>
+  async function send() {
+    await new Promise(resolve => setTimeout(resolve, 2000))
+    throw new Refused({}, '余额不足')
+  }
+  const app = await open(() => (form = useForm<Bill, unknown>({ load: async () => blank(), send, listed })))
+  await app.type('客户', '宏达')
+  await app.tap('提交')
+  await form.reload()
+  await app.wait(2000)
+  expect([app.text(), app.find('.form-fields--locked')]).toEqual([expect.stringContaining('余额不足'), null])
+})
+
+test('a network that is gone for a moment while the app looks keeps it from nothing', async () => {
+  const breaks = () =>
+    new Promise<never>((_, fail) =>
+      window.addEventListener('offline', () => setTimeout(fail, 1000, new TransportError('failed')), { once: true }),
+    )
+  const app = await open(() =>
+    useForm<Bill, unknown>({ load: blank, send: save, listed: () => Promise.race([listed(), breaks()]) }),
+  )
+  await app.type('客户', '宏达')
+  lag = 2000
+  fate = 'unanswered'
+  await app.tap('提交')
+  setOnline(false)
+  await app.wait(1)
+  setOnline(true)
+  await app.wait(4000)
+  expect([app.find('.form-page'), bills.length]).toEqual([null, 2])
 })
 
 test.each([false, true])('what is filled in takes no place of what was sent (the app ended: %s)', async hasEnded => {

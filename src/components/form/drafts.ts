@@ -1,4 +1,5 @@
 import { reactive, ref, watch, type Ref } from 'vue'
+import { employerOf, employers } from '@/employers'
 import { formatAddress, getStorage, removeStorage, setStorage, useLivePage } from '@/runtime'
 import { useStore } from '@/store'
 import type { Answers } from './lostReply'
@@ -68,22 +69,26 @@ export interface DraftPlace {
 const underWay = new WeakMap<object, Set<string>>()
 
 /**
- * The place of this page's draft: by who acts (the member, and the company or workshop they act for) and by its address, or
- * its `subject`. Without an id in the address the record that the page was opened with counts, too. A form's next page names
+ * The place of this page's draft: by who acts (the member, and at work their account there) and by its address, or its
+ * `subject`. Without an id in the address the record that the page was opened with counts, too. A form's next page names
  * the first one's draft.
  */
 export function useDraft({ about, subject }: DraftPlace = {}, first?: string) {
   const store = useStore()
-  const { route, query, record } = useLivePage()
+  const page = useLivePage()
+  const { route, query, record } = page
   const place = [
     subject === undefined ? formatAddress(route, query) : `${route} ${subject}`,
     digest(about ?? (query.id || subject !== undefined ? undefined : record)),
   ]
-  const nameFor = (...acting: (number | string | undefined)[]) =>
-    first ?? [...acting, ...place].map(part => part ?? '').join(' ')
+  /** Whoever hasn't been to their workshop yet finds what they began for themselves once they have. */
+  function nameNow() {
+    const employer = employerOf(page, store)
+    return first ?? [employer && employers[employer].session(store).id, ...place].map(part => part ?? '').join(' ')
+  }
 
   let user: number | undefined
-  let name = nameFor('', '', '')
+  let name = nameNow()
   const find = () => getStorage<[string, Draft][]>(keyOf(user))?.find(([one, kept]) => one === name && kept.mine)?.[1]
   /** as this page has read or written it last: what differs is another page's */
   let known: string | undefined
@@ -106,7 +111,7 @@ export function useDraft({ about, subject }: DraftPlace = {}, first?: string) {
     if (user || !id) return
     const begun = read()
     if (begun) put()
-    ;[user, name] = [id, nameFor(store.user_info.bindQmId, store.wx_user_info.id, store.zl_user_info.id)]
+    ;[user, name] = [id, nameNow()]
     if (begun) put(begun)
   }
   goOnAs(store.user_info.id)

@@ -117,10 +117,12 @@ test('a day goes out as a day, whatever the backend had written', async () => {
   expect(form.value).toBe('2024-05-07')
 })
 
-test('a row is edited as a copy on its own page; new ones go on top, edited ones keep their place', async () => {
-  interface Item {
-    name: string
-  }
+interface Item {
+  id?: number
+  name: string
+}
+/** A form with rows, each edited on a page of its own. */
+async function openRows(load: () => Item[]) {
   pageMap.set('components/testRow', async () => ({
     default: {
       setup() {
@@ -139,7 +141,7 @@ test('a row is edited as a copy on its own page; new ones go on top, edited ones
     },
   }))
   const app = await openWith(() => {
-    const list = useForm({ load: () => ({ items: [{ name: '甲' }, { name: '乙' }] }), send: async () => undefined })
+    const list = useForm({ load: () => ({ items: load() }), send: async () => undefined })
     const rows = ({ form }: { form: { items: Item[] } }) =>
       h(RowsField<Item>, {
         title: '事项',
@@ -150,8 +152,11 @@ test('a row is edited as a copy on its own page; new ones go on top, edited ones
       })
     return () => h(FormPage<{ items: Item[] }>, { of: list }, { default: rows })
   })
-  const names = () => app.all('.rows-field td:first-child').map(cell => cell.textContent)
+  return { ...app, names: () => app.all('.rows-field td:first-child').map(cell => cell.textContent) }
+}
 
+test('a row is edited as a copy on its own page; new ones go on top, edited ones keep their place', async () => {
+  const { names, ...app } = await openRows(() => [{ name: '甲' }, { name: '乙' }])
   await app.tap('乙')
   await app.type('名称', '改了不存')
   await app.back()
@@ -171,6 +176,17 @@ test('a row is edited as a copy on its own page; new ones go on top, edited ones
   await navigateTo('components/testRow')
   await app.wait(1)
   expect(app.text()).toContain('请从表单中打开')
+})
+
+test('a row that was open when the phone ended the app takes no other’s place, though a colleague has taken one out', async () => {
+  let stored = [1, 2, 3].map(id => ({ id, name: `事项${id}` }))
+  const app = await openRows(() => stored)
+  await app.tap('事项2')
+  await app.restart()
+  stored = stored.slice(1)
+  await app.type('名称', '改了')
+  await app.tap('.footed .van-button')
+  expect(app.names()).toEqual(['改了', '事项3'])
 })
 
 test('areas: towns and strays are left out, and a city without a row bears its province’s name', () => {

@@ -35,12 +35,14 @@ export async function awaitAnswer<T, Found = never>(
   look: () => Promise<{ reply: Found } | undefined> = async () => undefined,
 ): Promise<T | Found> {
   const wasOnline = isOnline.value
-  answers.lost = false
+  answers.lost = true // the phone may end the app before the answer is there
   try {
-    return await send()
+    const reply = await send()
+    answers.lost = false
+    return reply
   } catch (error) {
-    if (!isLost(error, wasOnline)) throw error
-    answers.lost = true
+    answers.lost = isLost(error, wasOnline)
+    if (!answers.lost) throw error
     const found = await look()
     answers.lost = !found
     if (found) return found.reply
@@ -71,6 +73,8 @@ export function useLook(patience = PATIENCE): <T>(look: () => T | Promise<T>) =>
 
 /** said when no answer comes */
 export const LOST = '网络中断，可能已经成功'
+/** said while another page still waits for the answer */
+export const UNDER_WAY = '上次提交还在处理，请稍候'
 /** said where what was sent would be given up */
 export const UNSURE = '上次提交没有收到答复，可能已经成功。'
 

@@ -106,6 +106,19 @@ test('what has arrived without an answer is told as done, and what has not is as
   expect(app.sent(POST)).toHaveLength(2)
 })
 
+test('what is stored isn’t sent again because the page after it didn’t come', async () => {
+  let tries = 0
+  async function done() {
+    if (!tries++) throw new TransportError('failed')
+    return '提交成功'
+  }
+  const app = await open({ done, arrived: async ({ text }) => app.stored().includes(text) })
+  await app.type('text', '慢充桩太少')
+  await app.tap('提交')
+  await app.tap('重新确认')
+  expect([app.stored(), app.find('.form-page')]).toEqual([['慢充桩太少'], null])
+})
+
 test('what may have arrived is looked for as it was sent, though the defaults are others by now', async () => {
   const kept = { text: '', place: '08:00', password: '' }
   const sent: string[] = []
@@ -200,6 +213,37 @@ test('whoever leaves while it is on its way isn’t asked, and learns that it wo
   expect(app.stored()).toEqual(['慢充桩太少'])
   await app.reopen()
   expect(app.value('text')).toBe('')
+})
+
+test.each(['looking', 'sending'])(
+  'whoever steps back and opens it again while the first page is still %s waits for it',
+  async doing => {
+    let look = () => {}
+    const standing = () => new Promise<void>(resolve => (look = resolve))
+    const app = await open(doing === 'looking' ? { standing, arrived: async () => false } : {})
+    await app.reopen()
+    await app.type('text', '慢充桩太少')
+    const arrive = app.hold(POST)
+    await app.tap('提交')
+    await app.back()
+    await app.reopen()
+    expect([app.text(), app.find('.form-fields--locked')]).toEqual([
+      expect.stringContaining('还在处理'),
+      expect.anything(),
+    ])
+    await app.tap('.van-button')
+    look()
+    await arrive()
+    expect([app.stored(), app.value('text')]).toEqual([['慢充桩太少'], ''])
+  },
+)
+
+test('what was begun is there, though a session at work has opened since', async () => {
+  const app = await open()
+  await app.type('text', '慢充桩太少')
+  useStore().setWxUserInfo({ id: 7 })
+  await app.restart()
+  expect(app.value('text')).toBe('慢充桩太少')
 })
 
 test('whoever steps back with something typed is asked, and gives it up', async () => {

@@ -4,7 +4,7 @@ import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
 import type { ListReply, Rows, Sought } from './listed'
-import { answered, askAgain, isLost, LOST, UNSURE, useLook } from './lostReply'
+import { answered, askAgain, isLost, LOST, UNDER_WAY, UNSURE, useLook } from './lostReply'
 import { useOutcome, type Outcome } from './useOutcome'
 import { useAction, type Submit } from './useSubmit'
 import { useTyped, type Begun, type Typed, type TypedOptions } from './useTyped'
@@ -75,7 +75,7 @@ export function useForm<F extends object, R>(options: FormOptions<F, R>): Form<F
 /** Checks what was typed and sends it, once. After a lost answer `useOutcome` finds out what became of it. */
 export function useSending<F extends object, R>(typed: Typed<F>, options: SendOptions<F, R>): Form<F> {
   const { rules = [], before, send, next, repeatable, shared, done } = options
-  const { leave } = usePage()
+  const { leave, isCurrent } = usePage()
   const complaint = shallowRef<Complaint>()
   const inTime = useLook()
   const masked = <T>(work: Promise<T>) => withLoading(work, { mask: true, text: options.sending })
@@ -105,6 +105,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
 
   async function submit(): Promise<unknown> {
     if (typed.state !== 'ready') return undefined
+    if (send && typed.isUnderWay()) return toast(UNDER_WAY) // from another page
     const isTheirs = typed.isOlder()
     if (isTheirs) await masked(typed.reload())
     if (typed.unsure && outcome.canTell) return outcome.find(true)
@@ -113,19 +114,20 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     if (isBroken(record) || (send && !(await goesWithoutFiles()))) return undefined
     const agreed = before?.(record)
     if (agreed && (await agreed) === false) return undefined
-    if (!send) return next?.(record, form.begun())
-    if (shared && !(await renew(record))) return undefined
-    // What is asked stands over the figures as they are by now.
-    if (typed.unanswered() && !repeatable && !(await askAgain())) return undefined
-    return exchange(record)
+    return send ? exchange(record) : next?.(record, form.begun())
   }
 
   async function exchange(record: F): Promise<unknown> {
-    const before = await masked(outcome.standing(record))
-    const wasOnline = isOnline.value
+    // From here on: whoever steps back and opens the form again must not send it, too, while this page still looks.
     const arrives = typed.goesOut()
+    let wasOnline = false
     let undo = () => {}
     try {
+      if (shared && !(await renew(record))) return undefined
+      // What is asked stands over the figures as they are by now.
+      if (typed.unanswered() && !repeatable && !(await askAgain())) return undefined
+      const before = await masked(outcome.standing(record))
+      wasOnline = isOnline.value
       const reply = send!(record) // writes its last touches, such as the time, before it waits
       undo = typed.sending({ before, isSought: outcome.canTell })
       return finish(await masked(reply)) // not awaited: what fails after the answer is no lost answer
@@ -139,14 +141,24 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
       arrives()
       answered.value++
     }
-    if (outcome.canTell) await outcome.find()
+    if (outcome.canTell) await outcome.find(false, Date.now())
     if (typed.unanswered()) toast(LOST, 3000)
     return undefined
   }
   async function finish(reply: R): Promise<void> {
+    const sent = typed.unanswered()
     typed.forget()
-    const text = typeof done === 'function' ? await done(reply, typed.value) : (done ?? messageOf(reply))
-    if (typeof text === 'string') await leave(text)
+    try {
+      const text = typeof done === 'function' ? await done(reply, typed.value) : (done ?? messageOf(reply))
+      if (typeof text === 'string') await leave(text)
+    } catch (error) {
+      // The next page didn't come, say. It is stored, and a second tap must find that out instead of sending it again.
+      if (sent && isCurrent()) {
+        typed.sending({ before: sent.before, isSought: sent.isSought })
+        typed.noAnswer()
+      }
+      throw error
+    }
   }
 
   /** A tap sends, or asks what became of it; the page also looks by itself (`true`). Never both at once. */

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { isOnline, onShow, toast, usePage } from '@/runtime'
+import { isOnline, onShow, toast, useLivePage, usePage } from '@/runtime'
 import { soughtIn, type Sought } from './listed'
 import { answered, askAgain, LOST, PATIENT, useLook } from './lostReply'
 import type { SendOptions } from './useForm'
@@ -14,8 +14,11 @@ export interface Outcome<F> {
   canTell: boolean
   /** How things stand before it goes out. */
   standing(record: F): Promise<unknown>
-  /** Looks until it is known what became of it. Whoever has tapped for it is asked where nobody can tell. */
-  find(hasTapped?: boolean): Promise<unknown>
+  /**
+   * Looks until it is known what became of it. Whoever has tapped for it is asked where nobody can tell. `lostAt`: the answer
+   * got lost just now.
+   */
+  find(hasTapped?: boolean, lostAt?: number): Promise<unknown>
 }
 
 /**
@@ -33,6 +36,7 @@ export function useOutcome<F extends object, R>(
     look: () => unknown
   },
 ): Outcome<F> {
+  const page = useLivePage()
   const { isCurrent, after } = usePage()
   const inTime = useLook()
   const patiently = useLook(PATIENT)
@@ -46,42 +50,53 @@ export function useOutcome<F extends object, R>(
     return !typed.changed().length
   }
   /** The reply that didn't come; false when it isn't there, nothing when nobody can tell. */
-  async function look({ record, before, at }: Sent<F>): Promise<R | false | undefined> {
+  async function look({ record, before, at }: Sent<F>, hasTapped = false): Promise<R | false | undefined> {
     // Without a network pages see what they have seen before.
     if (!isOnline.value || (sought?.standing && before === undefined)) return undefined
-    const seen = await patiently(async () => ({
-      it: await (sought ? sought.arrived(record, before as never) : isStored()),
-    }))
+    const looking = async () => ({ it: await (sought ? sought.arrived(record, before as never) : isStored()) })
+    // Nobody can send an edit whose record can't be read: who taps waits as long as it takes, or hears why it can't.
+    const seen = await (hasTapped && !sought ? looking() : patiently(looking))
     if (!seen?.it) return seen && false
     const message = at < openedAt ? '上次提交已经成功' : '提交成功'
     return { message, data: Number((seen.it as { id?: unknown }).id) || undefined } as R
   }
 
-  async function find(hasTapped = false): Promise<unknown> {
+  /** The network has come back while the app was looking without one. */
+  let isBack = false
+  watch(isOnline, online => (isBack ||= online))
+
+  async function find(hasTapped = false, lostAt = 0): Promise<unknown> {
     for (let sent = typed.unanswered(); sent && isCurrent() && !typed.isUnderWay(); sent = typed.unanswered()) {
       const { aside } = typed
-      const reply = await look(sent)
+      isBack = false
+      const reply = await look(sent, hasTapped)
       if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
+      if (!isCurrent() && !page.closed) return undefined // it lies below a further page, and looks again when it shows
       if (reply) return form.finish(reply)
-      if (reply === undefined) return hasTapped && (sought ? askWhether(false) : toast(LOST))
+      if (reply === undefined && isBack) continue
+      if (reply === undefined) return hasTapped && (sought ? askWhether(sent, false) : toast(LOST))
       if (typed.closed) return close()
       if (!sought) {
         typed.notSent()
         return typed.aside === aside && toast('网络中断，内容还没有存上，请再提交一次', 3000)
       }
       // The phone's clock may have been set since.
-      if (Math.abs(Date.now() - sent.at) >= SLOW) return askWhether(true)
+      if (Math.abs(Date.now() - Math.max(sent.at, lostAt)) >= SLOW) return askWhether(sent, true)
       await new Promise<void>(resolve => after(PAUSE, resolve))
     }
     return undefined
   }
-  async function askWhether(isGone: boolean): Promise<unknown> {
+  async function askWhether(sent: Sent<F>, isGone: boolean): Promise<unknown> {
     if (!isCurrent()) return undefined
     // What is asked stands over the figures as they are by now.
     if (shared) await typed.catchUp().catch(() => {})
     if (typed.closed) return close()
     const isWanted = await askAgain(isGone, doubt?.(typed.value))
-    if (isWanted || isGone) typed.notSent()
+    if (!isWanted && !isGone) return undefined
+    // It may have come while the question stood there.
+    const reply = await look(sent)
+    if (reply) return form.finish(reply)
+    typed.notSent()
     return isWanted && form.submit()
   }
   function close() {

@@ -9,7 +9,12 @@ export interface RowRequest<Row, Needs = unknown> {
   row: Row | undefined
   needs: Needs
 }
-export type HandedRow<Row> = Pick<RowRequest<Row>, 'at'> & { row: Row }
+export type HandedRow<Row> = Pick<RowRequest<Row>, 'at'> & {
+  row: Row
+  /** of the row before, where it had one */
+  id: unknown
+}
+export const idOf = (row: object | undefined): unknown => (row as { id?: unknown } | undefined)?.id
 
 export interface RowForm<Row extends object, Needs> extends Form<Row> {
   /** what the form told of itself */
@@ -43,8 +48,10 @@ export function useRowForm<Row extends object, Needs = undefined>({
     rules,
     about: request,
     send: async () => undefined,
-    done: (_, row) =>
-      setPrePage({ at: request!.at, row: finish(JSON.parse(JSON.stringify(row)) as Row) }, request!.name),
+    done(_, row) {
+      const { at, name, row: before } = request!
+      return setPrePage({ at, id: idOf(before), row: finish(JSON.parse(JSON.stringify(row)) as Row) }, name)
+    },
   })
   return Object.assign(form, { needs: request?.needs as Needs, edits, button: edits ? '修改' : '提交' })
 }

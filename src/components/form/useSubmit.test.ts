@@ -2,7 +2,8 @@ import { h } from 'vue'
 import { expect, test } from 'vitest'
 import { navigateTo, TransportError } from '@/runtime'
 import { openWith } from '#tests/openWith'
-import { useOnce } from './useSubmit'
+import { useKeptText } from './drafts'
+import { useOnce, useSubmit } from './useSubmit'
 
 test('whoever steps back and taps again while it is on its way hears so, and pays once', async () => {
   let sent = 0
@@ -14,7 +15,7 @@ test('whoever steps back and taps again while it is on its way hears so, and pay
           sent++
           await new Promise<void>(resolve => (arrive = resolve))
         },
-        { of: () => 'bill 7' },
+        { of: () => 'bill 7', before: () => new Promise(resolve => setTimeout(resolve, 1000)) },
       )
       return () => h('button', { onClick: () => pay() }, '付款')
     },
@@ -24,11 +25,32 @@ test('whoever steps back and taps again while it is on its way hears so, and pay
   await navigateTo(app.route(), { again: 1 })
   await app.wait(1)
   await app.tap('付款')
+  expect(app.text()).toContain('还在处理')
+  await app.wait(1000)
+  await app.tap('付款')
   expect([sent, app.text()]).toEqual([1, expect.stringContaining('还在处理')])
   arrive()
   await app.wait(1)
   await app.tap('付款')
+  await app.wait(1000)
   expect(sent).toBe(2)
+})
+
+test('a comment that was on its way when the phone ended the app is asked about before it goes out again', async () => {
+  let sent = 0
+  const app = await openWith(
+    () => {
+      const { text, answers } = useKeptText()
+      text.value ||= '一路顺风'
+      const send = useSubmit(() => new Promise(() => sent++), answers)
+      return () => h('button', { onClick: () => send() }, '发送')
+    },
+    { user: 1001 },
+  )
+  await app.tap('发送')
+  await app.restart()
+  await app.tap('发送')
+  expect([sent, app.text()]).toEqual([1, expect.stringContaining('再次提交')])
 })
 
 test('a gift is paid for once, also when the phone ends the app; another one isn’t asked about', async () => {

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { toast, withLoading } from '@/runtime'
 import { useDraft } from './drafts'
-import { askAgain, awaitAnswer, PATIENT, useLook, type Answers } from './lostReply'
+import { askAgain, awaitAnswer, PATIENT, UNDER_WAY, useLook, type Answers } from './lostReply'
 
 export interface Submit<A extends unknown[]> {
   (...args: A): Promise<void>
@@ -88,16 +88,17 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
       toast(text)
       await found?.(what, ...args)
     }
-    if (draft.isUnderWay(id)) return toast('上次提交还在处理，请稍候')
+    if (draft.isUnderWay(id)) return toast(UNDER_WAY)
     const last = read()[id]
     const known = last && (await look(last, args))
     if (known) return goOn(known, '上次提交已经成功')
     if (last && !(await askAgain())) return undefined
 
+    // Whoever steps back while it looks how things stand, and taps again, must not pay twice.
+    const arrives = draft.goesOut(id)
     const stood = before && (await inTime(async () => ({ before: await before(...args) })))
     const sent: Sent = { ...stood }
     keep(id, sent) // the phone may end the app before the answer is there
-    const arrives = draft.goesOut(id)
     const answers = { lost: false }
     let there: Found | undefined
     async function seekIt() {

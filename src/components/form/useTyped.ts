@@ -1,4 +1,4 @@
-import { nextTick, onBeforeUnmount, shallowReactive, toRefs, watch } from 'vue'
+import { computed, nextTick, onBeforeUnmount, ref, shallowReactive, toRefs, watch } from 'vue'
 import { ask, onHide, onShow, toast, usePage } from '@/runtime'
 import { useRecord, type Stored } from '../record/useRecord'
 import { unwritten, useDraft, writeDown, type Draft, type DraftPlace, type Went } from './drafts'
@@ -105,6 +105,8 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     sent = now
     last.unsure = isLost && !!now?.went.isSought
   }
+  /** Another page of the same form is sending it. */
+  const waits = ref(false)
 
   const isHidden = (key: string) => SECRET.test(key) || !!options.secret?.includes(key as keyof F & string)
   /** What came by SMS is a field of the form itself; further down a code names a thing. The backend alone gives an id. */
@@ -136,6 +138,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     const now = textsOf(record)
     known = knownAs(now)
     setSent(undefined)
+    waits.value = draft.isUnderWay()
     const isClosed = options.editable?.(record) === false
     Object.assign(last, { restored: false, lostFiles: kept?.files ?? 0, closed: isClosed, aside: undefined })
     const isSought = !!kept?.went?.isSought && !options.repeatable
@@ -153,12 +156,16 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     last.restored = !!sent || last.lostFiles > 0 || changedIn(fields, known).length > 0
     return recordOf<F>(fields)
   }
-  /** A reply from before the record was asked for again, or sent, tells of what is past. */
+  /**
+   * A reply from before the record was asked for again, or sent, tells of what is past. Only what another page has made of the
+   * draft is still to be taken over.
+   */
   let turn = 0
   const typed = useRecord(() => {
-    turn++
+    const asked = ++turn
+    const isPast = () => asked !== turn && typed.state === 'ready' && !draft.isOlder()
     const loaded = options.load()
-    return loaded instanceof Promise ? loaded.then(open) : open(loaded)
+    return loaded instanceof Promise ? loaded.then(record => (isPast() ? typed.value : open(record))) : open(loaded)
   }) as Typed<F>
 
   /** Writes what differs into the fields, so that all else on the screen stays as it is. */
@@ -200,6 +207,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     Object.assign(last, { restored: false, lostFiles: 0, aside: undefined })
     if (sent) draft.close(sent.went)
     setSent(undefined)
+    waits.value = false
     draft.write()
   }
   function tidy<T>(write: () => T): T {
@@ -221,6 +229,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
 
   // The reactive record unwraps what is a ref.
   return Object.assign(typed, toRefs(last) as unknown as typeof last, {
+    unsure: computed(() => last.unsure || (waits.value && draft.isUnderWay())) as unknown as boolean,
     waitingFiles,
     changed: () => changedIn(mine(), known),
     isChanged: () => typed.state === 'ready' && (!!sent || changedIn(mine(), known).length > 0 || waitingFiles() > 0),
@@ -266,7 +275,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       const now = sent
       keep() // the phone may end the app before the answer is there
       return () => {
-        if (sent !== now) return // given up since
+        if (sent?.went.at !== now?.went.at) return // given up since
         setSent(before)
         keep()
       }

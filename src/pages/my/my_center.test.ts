@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
 import { users } from '#backend/catalogue/users'
+import { comments } from '#backend/content/article'
 import { carOwners, salesPeople } from '#backend/content/my'
 import { book, settle } from '#backend/content/rewards/ledger'
 import { staff } from '#backend/fleet/organisation/staff'
 import type { Backend } from '#backend/index'
 import { openPage } from '#tests/openPage'
-import { getStorage, switchTab } from '@/runtime'
+import { getStorage, navigateTo, switchTab } from '@/runtime'
 import { useStore, type UserInfo } from '@/store'
 
 const CENTRE = 'pages/my/my_center'
@@ -126,4 +127,10 @@ test('who acts for a dealer is shown under the dealer’s name', async () => {
   const app = await openPage(CENTRE, { user: 1001, prepare: ({ rows }) => void rows(salesPeople).push(seller) })
   expect(app.text()).toContain('绿动销售小陈')
   expect(useStore().user_info.tel).toBe('13800000000')
+
+  await navigateTo('article/pages/article_infor/article_infor', { id: 999 })
+  await app.wait(0)
+  await app.type('发表评论~', '欢迎来店里试驾')
+  await app.tap('发布')
+  expect(app.backend.rows(comments)[0]).toMatchObject({ userId: 1001, nickName: '绿动销售小陈' })
 })
