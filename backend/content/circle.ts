@@ -10,7 +10,7 @@ import { now } from '../time.ts'
 import type { World } from '../world.ts'
 import { asNamed, byThemselves } from './asker.ts'
 import { hotActivities, postComments, posts, topics, type Post, type PostComment, type Topic } from './circleRows.ts'
-import { identitiesOf } from './my.ts'
+import { isNamed } from './my.ts'
 import { favourites, votesFor } from './social.ts'
 
 /* Addresses of members' pictures are whole in these answers, not paths. */
@@ -177,8 +177,7 @@ export default content(({ get, ...verbs }) => {
   })
   signedIn.post<Partial<Post> & { AreaName: string; wxnickName: string }>('/api/Circle/AddDynamic', world => {
     const { content = '', topicId, imgUrl = '', poster = '', videoUrl = '', duration, AreaName } = world.body
-    if (!identitiesOf(world, world.user).some(({ name }) => name === world.body.wxnickName))
-      return refuse('用户与登录的账号不符')
+    if (!isNamed(world.body.wxnickName)) return refuse('用户信息不正确')
     if (!content && !imgUrl && !videoUrl) return refuse('说点什么吧')
     if (Number(topicId) && !world.find(topics, topicId)) return refuse('话题不存在')
     const createUserId = world.user.id
@@ -229,7 +228,7 @@ export default content(({ get, ...verbs }) => {
       if (!body.details?.trim()) return refuse('评论内容不能为空')
       if (/加微信|兼职日结/.test(body.details)) return refuse('内容含有违规信息，请修改后再发布')
       const { details, toUserId, userName } = body
-      if (!identitiesOf(world, user).some(({ name }) => name === userName)) return refuse('用户与登录的账号不符')
+      if (!isNamed(userName)) return refuse('用户信息不正确')
       const answered = find(postComments, body.parentId)
       const isThere = path.endsWith('Replay')
         ? answered?.dynamicId === Number(body.dynamicId)

@@ -7,7 +7,7 @@ import { ok, refuse } from '../replies.ts'
 import { content } from '../routes.ts'
 import { daysAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
-import { identitiesOf, isNameOf } from './my.ts'
+import { isNamed, isPhoneOf } from './my.ts'
 
 /** A partner of the app, which has no page of its own. Its position is BD-09. */
 const partner = {
@@ -198,8 +198,7 @@ export default content(({ get, ...verbs }) => {
 
   signedIn.post<{ couponId: number; wxName: string; tel: string }>('/api/Coupon/GetUsertCoupons', world => {
     const { couponId, wxName, tel } = world.body
-    if (!isNameOf(world, world.user, wxName) || !identitiesOf(world, world.user).some(each => each.tel === tel))
-      return refuse('用户与登录的账号不符')
+    if (!isNamed(wxName) || !isPhoneOf(world, world.user, tel)) return refuse('用户信息不正确')
     const coupon = world.find(couponRows, couponId)
     if (!coupon || isOver(coupon) || coupon.isGift) return refuse('活动已结束')
     if (!coupon.amount) return refuse('已抢光')

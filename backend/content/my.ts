@@ -47,26 +47,12 @@ export const salesPeople = collection<{ userId: number; salseName: string; salse
   'userId',
 )
 
-type Identity = Record<'name' | 'picture' | 'tel', string>
-/** What members were called before: another phone of theirs learns the new name later. */
-const former = collection<Identity & { userId: number }>('userId')
+/** Who acts for a dealer goes by the dealer's number, too. */
+export const isPhoneOf = ({ find }: World, { id, tel }: User, told: string): boolean =>
+  [tel, find(salesPeople, id)?.salseTel].includes(told)
 
-/** Who acts for a dealer goes by that name, picture and number, too. */
-export function identitiesOf({ find, rows }: World, { id, wxnickName, wxavatarUrl, tel }: User): Identity[] {
-  const seller = find(salesPeople, id)
-  return [
-    { name: wxnickName, picture: wxavatarUrl, tel },
-    ...(seller ? [{ name: seller.salseName, picture: seller.salsepath, tel: seller.salseTel }] : []),
-    ...rows(former).filter(({ userId }) => userId === id),
-  ]
-}
-/**
- * Phones may know another name than we do: it was changed on another phone, or before this world began. Nobody goes by
- * somebody else's.
- */
-export const isNameOf = ({ rows }: World, { id, wxnickName }: User, told: unknown): boolean =>
-  typeof told === 'string' &&
-  (!told || told === wxnickName || !rows(users).some(one => one.id !== id && one.wxnickName === told))
+/** Calls tell the member's name, too. It may be empty, or an old one: it was changed on another phone. */
+export const isNamed = (name: unknown): name is string => typeof name === 'string'
 
 export const suggestions = collection<{ id: number; userId: number; suggestedContent: string; createTime: string }>(
   'id',
@@ -127,18 +113,16 @@ export default content(({ get, ...verbs }) => {
     return member ? ok([detailOf(world, member, asNamed(world).user)]) : refuse('用户不存在')
   })
   named.post<Partial<EditedProfile>>('/api/Circle/editUserInfo', world => {
-    const { body, user, find, rows } = world
+    const { body, user, find } = world
     const { userName, userAvatar = '', tel, jobId, birthday } = body
     if (!userName?.trim() && user.wxnickName) return refuse('请输入昵称')
-    if (tel && !identitiesOf(world, user).some(each => each.tel === tel)) return refuse('手机号与账号不符')
+    if (tel && !isPhoneOf(world, user, tel)) return refuse('手机号与账号不符')
     if (jobId && !jobs[jobId - 1]) return refuse('职业不存在')
     if (![0, 1, 2].includes(Number(body.wxGender ?? 0))) return refuse('性别不正确')
     if (birthday && !isDay(birthday)) return refuse('生日不正确')
     const isSeller = Number(body.isSalse) === 1
     const seller = find(salesPeople, user.id)
     if (isSeller && !seller) return refuse('您不是经销商的销售人员')
-    const before = identitiesOf(world, user).slice(0, seller ? 2 : 1)
-    rows(former).push(...before.map(each => ({ ...each, userId: user.id })))
     if (isSeller) Object.assign(seller!, { salseName: userName, salsepath: userAvatar })
     else Object.assign(user, { wxnickName: userName, wxavatarUrl: userAvatar })
     Object.assign(user, {

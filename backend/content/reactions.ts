@@ -7,7 +7,7 @@ import { comments } from './article.ts'
 import { byThemselves } from './asker.ts'
 import { postComments, posts } from './circleRows.ts'
 import { COMMENT_LIKE, COMPLAINT_LIKE, complaints, ON_COMPLAINT } from './complaints/rows.ts'
-import { identitiesOf } from './my.ts'
+import { isNamed } from './my.ts'
 import { ON_PART, repairParts } from './repair/parts.ts'
 import { vote, votes } from './social.ts'
 import { reviews } from './wom.ts'
@@ -67,7 +67,7 @@ export default content(({ ...verbs }) => {
     if (user.handle === 1) return refuse('您已被禁言')
     if (!body.content?.trim()) return refuse('请输入评论内容')
     if (/微信|加我|广告/.test(body.content)) return refuse('内容违规，请勿发布联系方式或广告')
-    if (!identitiesOf(world, user).some(({ name }) => name === nickName)) return refuse('用户与登录的账号不符')
+    if (!isNamed(nickName)) return refuse('用户信息不正确')
     if (!discussed[classId]?.(world, newsId)) return refuse('内容不存在或已下架')
     const before = Number(replayId) ? world.find(comments, replayId) : undefined
     const isOnSame = before?.classId === Number(classId) && before.newsId === Number(newsId)

@@ -9,7 +9,7 @@ import { content, type Call } from '../routes.ts'
 import { daysAgo, isDay, minutesAgo, now } from '../time.ts'
 import { collection, type World } from '../world.ts'
 import { byThemselves } from './asker.ts'
-import { identitiesOf } from './my.ts'
+import { isNamed } from './my.ts'
 import { vote, votesFor } from './social.ts'
 import { answers, followUps, openings, plain, remarks } from './womTexts.ts'
 
@@ -231,7 +231,7 @@ export default content(({ get, ...verbs }) => {
   }
   signedIn.post<CommentBody>('/api/WOM/AddComment', ({ body, user, ...world }) => {
     if (user.handle === 1) return refuse('您已被禁言')
-    if (!identitiesOf(world, user).some(({ name }) => name === body.userName)) return refuse('用户与登录的账号不符')
+    if (!isNamed(body.userName)) return refuse('用户信息不正确')
     if (!world.find(reviews, body.wid)) return refuse('口碑不存在或已删除')
     if (!body.details?.trim() || /加微信|兼职日结/.test(body.details)) return refuse('内容违规')
     world.whenApproved(() =>
@@ -254,10 +254,9 @@ export default content(({ get, ...verbs }) => {
     if (model.seriesID !== Number(body.seriesId)) return refuse('车型不属于该车系')
     const text = (field: 'buyTime' | 'buyPrice' | 'buyCity' | 'tips' | 'imgUrl' | 'videoUrl' | 'poster') =>
       String(body[field] ?? '')
-    const { detail, wxnickName = '', wxavatarUrl = '' } = body
+    const { detail, wxnickName, wxavatarUrl = '' } = body
     if (model.carName !== body.vehicleName) return refuse('车型名称不符')
-    if (!identitiesOf(world, user).some(({ name, picture: face }) => name === wxnickName && face === wxavatarUrl))
-      return refuse('用户与登录的账号不符')
+    if (!isNamed(wxnickName)) return refuse('用户信息不正确')
     if (!isDay(text('buyTime')) || !text('buyPrice') || !text('buyCity')) return refuse('请把口碑填写完整')
     if (
       !text('tips')

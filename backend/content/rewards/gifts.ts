@@ -5,7 +5,6 @@ import { ok, refuse } from '../../replies.ts'
 import { content } from '../../routes.ts'
 import { now } from '../../time.ts'
 import { giveVoucher } from '../coupons.ts'
-import { isNameOf } from '../my.ts'
 import { balanceOf, book } from './ledger.ts'
 import { exchanged, exchanges, gifts, stateOf } from './rows.ts'
 
@@ -28,7 +27,6 @@ export default content(({ get, ...verbs }) => {
     if (!gift || gift.gname !== gname) return refuse('礼品不存在或已下架')
     if (gift.surplusNum < 1) return refuse('礼品已兑完')
     if (gift.type === 1 && !(grname && isPhone(gphone) && gadress)) return refuse('请填写完整的收货信息')
-    if (gift.type === 2 && !isNameOf(world, world.user, grname)) return refuse('领取人与登录的账号不符')
     if (balanceOf(world, userId, 'points') < gift.gpoints) return refuse('积分不足')
     gift.surplusNum--
     book(world, userId, { of: 'points', amount: -gift.gpoints, remarks: `兑换${gift.gname}` })
