@@ -222,6 +222,7 @@ export default content(({ get, post }) => {
     if (!Array.isArray(body) || !body.length) return refuse('没有可提交的询价')
     if (!body.every(each => isPhone(each.Mobile) && each.FullName && each.AreaName))
       return refuse('请填写姓名、地区和正确的手机号码')
+    if (!user && body.some(({ wxID }) => wxID)) return { statuscode: 401, message: '登录失效', data: null }
     if (!body.every(({ wxID }) => Number(wxID ?? 0) === (user?.id ?? 0))) return refuse('用户与登录的账号不符')
     const problem = body.map(lead => problemOf(world, lead)).find(Boolean)
     if (problem) return refuse(problem)

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { users } from '../catalogue/users.ts'
 import { createBackend } from '../index.ts'
 
 test('letters are read and written only by whom the token names', async () => {
@@ -21,4 +22,9 @@ test('letters are read and written only by whom the token names', async () => {
   await call(1009, 'AddLetter', { ...letter, userId: 1009 })
   const { data: received } = await call(1002, 'GetDmUserList?userId=1002&page=1')
   expect(received[0]).toMatchObject({ userId: 1009, wXnickName: '城配一哥', details: '我是小雨', isRead: 1 })
+
+  backend.remove(users, ({ id }) => id === 1009) // who leaves takes no letters along
+  expect((await call(1002, 'GetDmUserDetail?userId=1009&toUserId=1002')).data.at(-1)).toMatchObject({
+    details: '我是小雨',
+  })
 })

@@ -127,10 +127,11 @@ export default content(({ signedIn }) => {
     const reader = world.user.id
     const other = Number(world.query.userId)
     if (Number(world.query.toUserId) !== reader) return refuse('用户与登录的账号不符')
-    if (!world.find(users, other)) return refuse('用户不存在')
     const between = world
       .rows(letters)
       .filter(each => [each.userId, each.toUserId].includes(reader) && otherOf(each, reader) === other)
+    // What somebody wrote before they left can still be read.
+    if (!between.length && !world.find(users, other)) return refuse('用户不存在')
     const found = between.map(letter => rowFor(world, letter, reader, letter.userId))
     for (const letter of between) if (letter.toUserId === reader) letter.isRead = true
     return ok(found.reverse())

@@ -147,6 +147,9 @@ const fines = collection<Fine>('id', () => [
 /** What members have looked up, the newest first. */
 const lookups = collection<{ id: number; userId: number; fine: TrafficViolation }>('id')
 
+/** Fleets may leave these numbers out, and type them as they like. */
+const isEndOf = (number: string, code: string) => !number || number.toUpperCase().endsWith(code.toUpperCase())
+
 export default content(({ get, signedIn }) => {
   const lastPart = ({ url }: Request) => decodeURIComponent(new URL(url).pathname.split('/').at(-1)!)
 
@@ -174,10 +177,7 @@ export default content(({ get, signedIn }) => {
     if (!/^\p{Script=Han}[A-Z][A-Z\d]{5,6}$/u.test(plate)) return refuse('车牌号不正确')
     if (carCode.length !== 6 || carEngineCode.length !== 6) return refuse('车架号或发动机号不正确')
     const car = rows(cars).find(each => each.carNumber === plate)
-    if (
-      car &&
-      !(car.frameNumber.endsWith(carCode.toUpperCase()) && car.engineNumber.endsWith(carEngineCode.toUpperCase()))
-    )
+    if (car && !(isEndOf(car.frameNumber, carCode) && isEndOf(car.engineNumber, carEngineCode)))
       return refuse('车架号或发动机号与车辆不符')
     const found: TrafficViolation[] = [
       ...rows(fines).filter(fine => fine.carNumber === plate),

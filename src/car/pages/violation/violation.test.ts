@@ -32,7 +32,7 @@ test("a fleet's vehicle has the fines that its fleet knows, until they are paid"
     user: 1002,
     prepare({ rows, find }) {
       const { carId } = rows(violations).find(({ isCL }) => isCL === '0')!
-      Object.assign(find(cars, carId)!, { carNumber: '粤B90001', frameNumber: 'LZVA00001', engineNumber: 'TZB00001' })
+      Object.assign(find(cars, carId)!, { carNumber: '粤B90001', frameNumber: 'lzva00001', engineNumber: '' })
       open = rows(violations).filter(row => row.carId === carId && row.isCL === '0').length
     },
   })

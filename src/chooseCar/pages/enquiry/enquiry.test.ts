@@ -5,6 +5,7 @@ import { dealers, quotesFor } from '#backend/catalogue/dealers'
 import { smsCodes } from '#backend/content/account'
 import { inquiries } from '#backend/content/dealer'
 import type { Backend } from '#backend/index'
+import { endSession } from '#backend/sessions'
 import { openPage } from '#tests/openPage'
 import { device, navigateTo, type QueryValues } from '@/runtime'
 import { useStore } from '@/store'
@@ -268,4 +269,13 @@ test('a visitor signs in first, and is led on to what they have asked about', as
   await app.type('请输入验证码', app.backend.rows(smsCodes).at(-1)!.code)
   await app.tap('同意并继续')
   expect([app.route(), app.query().carID]).toEqual(['chooseCar/pages/enquiry/enquiry', '11'])
+})
+
+test('whoever asks in a session that has ended signs in again', async () => {
+  const app = await open('enquiry', oneModel)
+  endSession(app.backend, useStore().user_info.access_token!)
+  await app.tap('立即询底价')
+  expect(app.text()).toContain('登录失效')
+  await app.wait(2000)
+  expect(app.route()).toBe('pages/user/go_login_page')
 })
