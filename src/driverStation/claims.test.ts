@@ -42,6 +42,18 @@ test('an item that was withdrawn before its claim arrived isn’t told as claime
   expect(app.text()).toContain('没有查到记录')
 })
 
+test('who chooses an item that has just been withdrawn hears that, and not that they have had it', async () => {
+  const app = await openPage(`${page('goodsDetail')}?id=1`, { user: 1004 })
+  await app.tap('领取')
+  await app.type('车牌号', 'D12345')
+  await app.tap('选择驿站')
+  app.backend.rows(offerings).splice(0)
+  await app.tap('.station-field__row')
+  expect(app.text()).not.toContain('今日已领取')
+  await app.tap('确定领取')
+  expect(app.text()).toContain('该服务项目已下架')
+})
+
 test('a step back at the question about other items writes nothing off', async () => {
   const app = await openPage(page('receiveRecord'), { user: 1001 })
   await app.tap('[role=checkbox]', 1)

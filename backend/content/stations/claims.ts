@@ -48,8 +48,8 @@ export default content(({ get, ...verbs }) => {
   const inTheirName = byThemselves(verbs.signedIn, { named: true })
   inTheirName.get('/api/HPostHouse/GetReceivingRecordByIdAsyn', world => {
     const offering = world.find(books.offerings, world.query.MyServiceItemsId)
-    if (!offering) return { msg: '该服务项目已下架' }
-    return { msg: claimedToday(world, offering, world.user) ? '已领取' : '未领取' }
+    // Any other answer reads as a claim; who claims what is gone hears so then.
+    return { msg: offering && claimedToday(world, offering, world.user) ? '已领取' : '未领取' }
   })
   inTheirName.post<Claimant & Record<'cph' | 'region' | 'prefix' | 'myServiceItemsId', string>>(
     '/api/HPostHouse/InsertHEvaluateRecord',
