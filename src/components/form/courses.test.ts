@@ -257,6 +257,14 @@ test('a tap that was meant for the slow network doesn’t overrule a colleague',
   colleague(bill => (bill.customer = '远舵'))
   for (const _ of [1, 2]) await app.tap('.van-button--primary')
   expect([app.text(), sent]).toEqual([expect.stringContaining('已被更新'), 0])
+
+  // whoever steps back at once can send it later all the same
+  await app.back()
+  await app.wait(3000)
+  await app.reopen()
+  await app.type('客户', '宏达')
+  await app.save()
+  expect(await load(1)).toMatchObject({ customer: '宏达' })
 })
 
 test.each(losses)('while nobody knows whether it arrived nothing in it changes (%s)', async lost => {

@@ -95,9 +95,8 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     const { aside } = typed
     // An edit would undo what it hasn't seen.
     await masked(repeatable ? typed.catchUp() : inTime(typed.catchUp))
-    const isNews = typed.aside !== aside
-    // The next tap of whoever was tired of waiting doesn't mean that yet.
-    if (isNews) await new Promise<void>(resolve => after(SEEN, resolve))
+    isNews = typed.aside !== aside
+    after(SEEN, () => (isNews = false))
     return !typed.closed && !isNews && !isBroken(record)
   }
 
@@ -109,8 +108,10 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     return agreed
   }
 
+  /** The next tap of whoever was tired of waiting doesn't mean what has just been told above the form. */
+  let isNews = false
   async function submit(): Promise<unknown> {
-    if (typed.state !== 'ready') return undefined
+    if (typed.state !== 'ready' || isNews) return undefined
     if (send && typed.isUnderWay()) return toast(UNDER_WAY) // from another page
     const isTheirs = typed.isOlder()
     if (isTheirs) await masked(typed.reload())
