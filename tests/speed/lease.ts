@@ -14,6 +14,7 @@ export default [
     reply: 'NewAppDetailQueryPageList',
     rows: 1000,
     shows: '.series-sheet__head h2',
+    text: '泰驷E7',
     within: 100,
   },
 ] satisfies Measure[]
