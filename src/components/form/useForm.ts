@@ -4,7 +4,7 @@ import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
 import type { ListReply, Rows, Sought } from './listed'
-import { answered, askAgain, isLost, LOST, UNDER_WAY, UNSURE, useLook } from './lostReply'
+import { answered, askAgain, isLost, LOST, PATIENT, UNDER_WAY, UNSURE, useLook } from './lostReply'
 import { useOutcome, type Outcome } from './useOutcome'
 import { useAction, type Submit } from './useSubmit'
 import { useTyped, type Begun, type Typed, type TypedOptions } from './useTyped'
@@ -80,7 +80,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   const { rules = [], before, send, next, repeatable, shared, done } = options
   const { leave, isCurrent, after } = usePage()
   const complaint = shallowRef<Complaint>()
-  const inTime = useLook()
+  const patiently = useLook(PATIENT)
   const masked = <T>(work: Promise<T>) => withLoading(work, { mask: true, text: options.sending })
 
   /** Tells the user what keeps it from being sent. */
@@ -94,7 +94,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   async function renew(record: F): Promise<boolean> {
     const { aside } = typed
     // An edit would undo what it hasn't seen.
-    await masked(repeatable ? typed.catchUp() : inTime(typed.catchUp))
+    await masked(repeatable ? typed.catchUp() : patiently(typed.catchUp))
     isNews = typed.aside !== aside
     after(SEEN, () => (isNews = false))
     return !typed.closed && !isNews && !isBroken(record)
