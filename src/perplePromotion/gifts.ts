@@ -4,10 +4,15 @@ import { promoteCenter, type PointsGift } from '$ajax/promoteCenter'
 const FAR_ENOUGH = 50
 
 async function* rowsOf<Row>(load: (asked: { page: number }) => Promise<{ data: Row[] | null }>) {
-  for (let page = 1; page <= FAR_ENOUGH; page++) {
-    const { data } = await load({ page })
-    if (!data?.length) return
-    yield* data
+  // Two at a time: most lists end with the second, and on a slow network there is no time for one after the other.
+  for (let page = 1; page <= FAR_ENOUGH; page += 2) {
+    const both = [load({ page }), load({ page: page + 1 })]
+    both[1]!.catch(() => {}) // it counts for whoever reads that far
+    for (const reply of both) {
+      const { data } = await reply
+      if (!data?.length) return
+      yield* data
+    }
   }
 }
 

@@ -166,3 +166,33 @@ test('who has less than the quick way pays hears it before a picture goes to fri
   await app.tap('提现')
   expect(app.text()).toContain('余额不足30元')
 })
+
+test('the gifts that were had are counted in time at six seconds a call', async () => {
+  const app = await mall(400)
+  const before = had(app, VOUCHER)
+  const first = app.hold('GetGiftExchangeList')
+  app.fail('AddGiftExchange', 'unanswered')
+  await app.tap('立即兑换', 2)
+  await app.wait(6000)
+  const later = app.hold('GetGiftExchangeList')
+  await first()
+  await app.wait(6000)
+  await later()
+  expect([app.text(), had(app, VOUCHER)]).toEqual([expect.stringContaining('提交成功'), before + 1])
+})
+
+test('a withdrawal that was being told when the app ended doesn’t stand in for the next', async () => {
+  const app = await openPage(MONEY, { user: 1001 })
+  async function takeAll() {
+    await app.tap('提现')
+    await app.tap('获取验证码')
+    await app.type('验证码', app.backend.rows(smsCodes)[0]!.code)
+    await app.tap('全部提现')
+  }
+  await takeAll()
+  await app.wait(3 * 86_400_000)
+  settle(app.backend, 1001, 'money', 50)
+  await app.restart()
+  await takeAll()
+  expect(balanceOf(app.backend, 1001, 'money')).toBe(0)
+})

@@ -162,7 +162,7 @@ async function exchange(
     const { msg, message } = (reply ?? {}) as { msg?: unknown; message?: unknown }
     const told = [reply && says?.(reply), msg, message].find(text => typeof text === 'string' && text) as
       string | undefined
-    throw new Refused(body, told ?? (status === 200 ? '请求失败' : '请求出错'))
+    throw new Refused(body, told ?? (status === 200 ? '请求失败' : '请求出错'), status)
   } catch (error) {
     const aborted = error instanceof TransportError && error.kind === 'aborted'
     throw (quiet || aborted) && error instanceof Error ? hush(error) : error

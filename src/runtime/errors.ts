@@ -7,15 +7,19 @@ export class Refused extends Failure {
   constructor(
     readonly reply: unknown,
     text: string,
+    /** the answer's HTTP status */
+    readonly status = 200,
   ) {
     super(text)
     this.name = 'Refused'
   }
 }
 
-/** It has answered, with a "no": the same would end so again. A gateway's own page says nothing of the kind. */
+/** what a gateway answers in place of a backend that is down, or still at work */
+const GATEWAY = [502, 503, 504]
+/** It has answered, with a "no": the same would end so again. A gateway says nothing of the kind, as a page or in JSON. */
 export const isRefusal = (error: unknown): error is Refused =>
-  error instanceof Refused && typeof error.reply === 'object'
+  error instanceof Refused && typeof error.reply === 'object' && !GATEWAY.includes(error.status)
 
 const TRANSPORT_TEXTS = { timeout: '系统繁忙', offline: '网络连接错误', failed: '请检查网络连接', aborted: '' }
 

@@ -59,8 +59,10 @@ async function load(id: number): Promise<Bill> {
 const blank = () => ({ customer: '', note: '', lines: [], photos: [], due: 0 })
 /** so many ms the list takes once something was sent */
 let lag: number
+let isListDown: boolean
 async function listed() {
   through()
+  if (isListDown) throw new TransportError('failed')
   if (sent) await new Promise(resolve => setTimeout(resolve, lag))
   return { data: bills.map(({ id, customer, note }) => ({ id, customer, note })) }
 }
@@ -74,6 +76,7 @@ beforeEach(() => {
   sent = 0
   slow = undefined
   lag = 0
+  isListDown = false
 })
 
 const kinds = {
@@ -311,6 +314,13 @@ test('whoever rather waits is told, though the network was back while they were 
   await app.type('客户', '宏达')
   await app.save('unanswered, gone')
   await app.tap('重新确认')
+  expect(app.text()).not.toContain('再次提交') // not without a network
+  isListDown = true
+  await app.reconnect()
+  await app.tap('重新确认')
+  setOnline(false)
+  await app.wait(1)
+  isListDown = false
   await app.reconnect()
   await app.tap('先不提交')
   expect([app.find('.form-page'), sent]).toEqual([null, 1])

@@ -14,6 +14,8 @@ export interface Draft {
   /** as it went out without an answer */
   sent?: Fields
   went?: Went
+  /** as the fields showed it when they were unlocked for a further try */
+  unlockedAs?: Fields
   /** the other version of what colleagues have changed, too */
   aside?: { fields: Fields; isMine: boolean }
   /** so many picked files had not been uploaded; they are gone with their page */
@@ -25,6 +27,8 @@ export interface Went {
   at: number
   /** how things stood before, as far as that tells */
   before?: unknown
+  /** That was seen only after an earlier try, which may be in it: whoever finds nothing new can't tell. */
+  isLate?: boolean
   /** The app can find out by itself. */
   isSought: boolean
 }

@@ -1,9 +1,13 @@
+import { Failure } from '@/runtime'
 import { isSameValue } from './sameValue'
 
+type Row = { id?: unknown }
 export type Rows = readonly object[] | null | undefined
 /** the reply of a call that lists records, a page at a time or all */
 export interface ListReply {
   data?: Rows | { data?: Rows }
+  /** further rows, which `listed` has compared already: they say something else than what was sent */
+  others?: Rows
 }
 
 /** Whose a record is, and which it is, the backend says, whatever the form knew of that. */
@@ -43,6 +47,15 @@ function findAllListed(list: ListReply | Rows, sent: object): object[] {
   return rowsOf(list).filter(row => isAbout(row) && holds(row, flat))
 }
 
+/** Thrown by a look that has read all there is, and can't tell. `isForNow`: what a slow backend still stores would show. */
+export class CantTell extends Failure {
+  readonly isForNow: boolean
+  constructor({ isForNow = false } = {}) {
+    super('')
+    this.isForNow = isForNow
+  }
+}
+
 /** How to find out whether something arrived. */
 export interface Sought<F> {
   /** How things stand before it goes out, as far as `arrived` needs that: what is due, say. */
@@ -55,12 +68,20 @@ export function soughtIn<F extends object>(
   listed: (form: F) => Promise<ListReply | Rows>,
   listedAs: (form: F) => object = form => form,
 ): Sought<F> {
-  const find = async (form: F) => findAllListed(await listed(form), listedAs(form)) as { id?: unknown }[]
+  async function find(form: F) {
+    const list = await listed(form)
+    const all: Row[] = [...rowsOf(list), ...rowsOf((list as ListReply | undefined)?.others)]
+    return { ids: all.map(({ id }) => id), alike: findAllListed(list, listedAs(form)) as Row[] }
+  }
   return {
-    standing: async form => (await find(form)).map(({ id }) => id),
-    async arrived(sent, older: unknown[]) {
-      const rows = await find(sent)
-      return rows.find(({ id }) => id && !older.includes(id)) ?? (rows.length > older.length && rows[0])
+    standing: form => find(form).then(({ ids, alike }) => ({ ids, alike: alike.length })),
+    async arrived(sent, before: { ids: unknown[]; alike: number }) {
+      const { ids, alike } = await find(sent)
+      const isNew = (id: unknown) => !!id && !before.ids.includes(id)
+      const it = alike.find(({ id }) => isNew(id)) ?? (alike.length > before.alike && alike[0])
+      // A new row that says something else may be it, after a colleague's work.
+      if (!it && ids.some(isNew)) throw new CantTell({ isForNow: true })
+      return it
     },
   }
 }

@@ -3,6 +3,7 @@ import { ask, isOnline, toast, usePage, withLoading } from '@/runtime'
 import { askBeforeLeaving } from './askBeforeLeaving'
 import { broken, type Rule } from './check'
 import type { Complaint } from './complaint'
+import type { Went } from './drafts'
 import type { ListReply, Rows, Sought } from './listed'
 import { answered, askAgain, isLost, LOST, PATIENT, UNDER_WAY, UNSURE, useLook } from './lostReply'
 import { useOutcome, type Outcome } from './useOutcome'
@@ -110,21 +111,22 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
 
   /** The next tap of whoever was tired of waiting doesn't mean what has just been told above the form. */
   let isNews = false
-  async function submit(): Promise<unknown> {
+  /** `isAgain`: the user has just been asked, and wants it to go out a further time. */
+  async function submit(isAgain = false): Promise<unknown> {
     if (typed.state !== 'ready' || isNews) return undefined
     if (send && typed.isUnderWay()) return toast(UNDER_WAY) // from another page
     const isTheirs = typed.isOlder()
     if (isTheirs) await masked(typed.reload())
-    if (typed.unsure && outcome.canTell) return outcome.find(true)
+    if (typed.unanswered() && outcome.canTell && !isAgain) return outcome.find(true)
     if (isTheirs) return typed.isOlder() ? undefined : toast('内容已更新，请核对后再提交')
     const record = typed.value
     if (isBroken(record) || (send && !(await goesWithoutFiles()))) return undefined
     const agreed = before?.(record)
     if (agreed && (await agreed) === false) return undefined
-    return send ? exchange(record) : next?.(record, form.begun())
+    return send ? exchange(record, isAgain) : next?.(record, form.begun())
   }
 
-  async function exchange(record: F): Promise<unknown> {
+  async function exchange(record: F, isAgain: boolean): Promise<unknown> {
     // From here on: whoever steps back and opens the form again must not send it, too, while this page still looks.
     const arrives = typed.goesOut()
     let wasOnline = false
@@ -132,11 +134,12 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     try {
       if (shared && !(await renew(record))) return undefined
       // What is asked stands over the figures as they are by now.
-      if (typed.unanswered() && !repeatable && !(await askAgain())) return undefined
-      const before = await masked(outcome.standing(record))
+      const earlier = repeatable ? undefined : typed.unanswered()
+      if (earlier && !isAgain && !(await askAgain())) return undefined
+      const stood = await standing(record, earlier)
       wasOnline = isOnline.value
       const reply = send!(record) // writes its last touches, such as the time, before it waits
-      undo = typed.sending({ before, isSought: outcome.canTell })
+      undo = typed.sending({ ...stood, isSought: outcome.canTell })
       return finish(await masked(reply)) // not awaited: what fails after the answer is no lost answer
     } catch (error) {
       if (!isLost(error, wasOnline)) {
@@ -152,6 +155,12 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     if (typed.unanswered()) toast(LOST, 3000)
     return undefined
   }
+  /** By now an `earlier` try may stand there: what counts is how things stood before that one, where that is known. */
+  async function standing(record: F, earlier?: Went): Promise<Pick<Went, 'before' | 'isLate'>> {
+    if (earlier?.before !== undefined && !typed.isEdited()) return { before: earlier.before, isLate: earlier.isLate }
+    const before = await masked(outcome.standing(record))
+    return { before, isLate: !!earlier && before !== undefined }
+  }
   async function finish(reply: R): Promise<void> {
     const sent = typed.unanswered()
     typed.forget()
@@ -161,7 +170,7 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     } catch (error) {
       // The next page didn't come, say. It is stored, and a second tap must find that out instead of sending it again.
       if (sent && isCurrent()) {
-        typed.sending({ before: sent.before, isSought: sent.isSought })
+        typed.sending({ before: sent.before, isLate: sent.isLate, isSought: sent.isSought })
         typed.noAnswer()
       }
       throw error
@@ -171,8 +180,12 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
   /** A tap sends, or asks what became of it; the page also looks by itself (`true`). Never both at once. */
   const act = useAction((byItself?: unknown) => (byItself === true ? outcome.find() : submit()))
   const outcome: Outcome<F> = useOutcome(typed, options, {
-    finish,
-    submit,
+    finish(reply) {
+      if (!typed.isEdited()) return finish(reply)
+      typed.notSent()
+      return toast('上次提交已经成功，之后的修改还没有提交', 3000)
+    },
+    sendAgain: () => submit(true),
     look: () => act(true),
   })
 

@@ -2,7 +2,7 @@ import { defineComponent, h } from 'vue'
 import { expect, test } from 'vitest'
 import { my } from '$ajax/my'
 import { suggestions } from '#backend/content/my'
-import { device, navigateTo, usePage } from '@/runtime'
+import { device, navigateTo, TransportError, usePage } from '@/runtime'
 import { pageMap } from '@/runtime/pageMap'
 import { useStore } from '@/store'
 import { openWith } from '#tests/openWith'
@@ -109,4 +109,27 @@ test('a photo that never went up from the second page is missed on both', async 
   expect(app.text()).toContain('1个文件没来得及上传')
   await app.back()
   expect(app.text()).toContain('1个文件没来得及上传')
+})
+
+test('whoever starts anew on a locked second page does so on the first', async () => {
+  pageMap.set('components/lockedPage', async () => ({
+    default: defineComponent(() => {
+      const fail = () => Promise.reject(new TransportError('failed'))
+      const offer = useFormPart<Offer>({ send: fail, arrived: fail })
+      return () => h(FormPage<Offer>, { of: offer }, { default: () => h('p') })
+    }),
+  }))
+  const app = await openWith(
+    () => {
+      const next = (_: Offer, begun: object) => navigateTo('components/lockedPage', {}, begun)
+      const offer = useForm<Offer, unknown>({ load: () => ({ title: '', price: '' }), next })
+      const field = ({ form }: { form: Offer }) => fieldOf(form, 'title', '标题')
+      return () => h(FormPage<Offer>, { of: offer, button: '下一步' }, { default: field })
+    },
+    { user: 1001 },
+  )
+  await app.type('标题', '九成新厢货')
+  for (const what of ['下一步', '提交', '重新填写', '取消', '重新填写', '清空']) await app.tap(what)
+  expect(app.text()).toContain('下一步')
+  expect(app.text()).not.toContain('九成新厢货')
 })

@@ -29,7 +29,14 @@ export function useFormPart<F extends object, R = unknown>(options: SendOptions<
   typed.waitingFiles.include(waitingFiles)
   askBeforeLeaving(() => waitingFiles() > 0) // all else is kept by the page below
   onHide(writeDown) // the page below is hidden already
+  /** The first page is empty then, too, and only there its rules are checked. */
+  async function startAnew() {
+    const isGivenUp = await typed.startAnew()
+    if (isGivenUp) await navigateBack()
+    return isGivenUp
+  }
   const button = readonly ? '' : options.send ? '提交' : '确定'
   // What is said of the last time stands on the first page.
-  return reactive({ ...toRefs(form), restored: false, aside: undefined, readonly, button }) as unknown as Form<F>
+  const own = { restored: false, aside: undefined, readonly, button, startAnew }
+  return reactive({ ...toRefs(form), ...own }) as unknown as Form<F>
 }

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { isOnline, onShow, toast, useLivePage, usePage } from '@/runtime'
-import { soughtIn, type Sought } from './listed'
+import { CantTell, soughtIn, type Sought } from './listed'
 import { answered, askAgain, LOST, PATIENT, useLook } from './lostReply'
 import type { SendOptions } from './useForm'
 import { CLOSED, type Sent, type Typed } from './useTyped'
@@ -8,6 +8,9 @@ import { CLOSED, type Sent, type Typed } from './useTyped'
 /** in ms: some backends take so long to store what nobody waits for any more, and until then a "no" says nothing */
 const SLOW = 8000
 const PAUSE = 2000
+
+/** What a look has found. Is it there, that makes the reply that didn't come. "Yet": a slow backend may still store it. */
+type Finding<R> = { reply: R } | 'not there' | 'cannot tell' | 'cannot tell yet'
 
 export interface Outcome<F> {
   /** The app can find out by itself; else the user is asked before it goes out again. */
@@ -31,7 +34,8 @@ export function useOutcome<F extends object, R>(
   { listed, listedAs, arrived, standing, repeatable, shared, doubt }: SendOptions<F, R>,
   form: {
     finish: (reply: R) => unknown
-    submit: () => unknown
+    /** The user has been asked, and wants it to go out again. */
+    sendAgain: () => unknown
     /** `find`, unless the form is busy */
     look: () => unknown
   },
@@ -48,16 +52,19 @@ export function useOutcome<F extends object, R>(
     await typed.catchUp()
     return !typed.changed().length
   }
-  /** The reply that didn't come; false when it isn't there, nothing when nobody can tell. */
-  async function look({ record, before, at }: Sent<F>, hasTapped = false): Promise<R | false | undefined> {
+  async function look({ record, before, at, isLate }: Sent<F>, hasTapped = false): Promise<Finding<R>> {
     // Without a network pages see what they have seen before.
-    if (!isOnline.value || (sought?.standing && before === undefined)) return undefined
-    const looking = async () => ({ it: await (sought ? sought.arrived(record, before as never) : isStored()) })
-    // Nobody can send an edit whose record can't be read: who taps waits as long as it takes, or hears why it can't.
-    const seen = await (hasTapped && !sought ? looking() : patiently(looking))
-    if (!seen?.it) return seen && false
-    const message = at < openedAt ? '上次提交已经成功' : '提交成功'
-    return { message, data: Number((seen.it as { id?: unknown }).id) || undefined } as R
+    if (!isOnline.value || (sought?.standing && before === undefined)) return 'cannot tell'
+    try {
+      const it = await (sought ? sought.arrived(record, before as never) : isStored())
+      if (!it) return isLate ? 'cannot tell yet' : 'not there'
+      const message = at < openedAt ? '上次提交已经成功' : '提交成功'
+      return { reply: { message, data: Number((it as { id?: unknown }).id) || undefined } as R }
+    } catch (error) {
+      // Nobody can send an edit whose record can't be read: who taps hears why.
+      if (hasTapped && !sought) throw error
+      return error instanceof CantTell && error.isForNow ? 'cannot tell yet' : 'cannot tell'
+    }
   }
 
   /** The network has come back while the app was looking without one. */
@@ -68,19 +75,21 @@ export function useOutcome<F extends object, R>(
     for (let sent = typed.unanswered(); sent && isCurrent() && !typed.isUnderWay(); sent = typed.unanswered()) {
       const { aside } = typed
       isBack = false
-      const reply = await look(sent, hasTapped)
+      const found = await look(sent, hasTapped)
       if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
       if (!isCurrent() && !page.closed) return undefined // it lies below a further page, and looks again when it shows
-      if (reply) return form.finish(reply)
-      if (reply === undefined && isBack) continue
-      if (reply === undefined) return hasTapped && (sought ? askWhether(sent, false) : toast(LOST))
+      if (typeof found === 'object') return form.finish(found.reply)
+      // The phone's clock may have been set since.
+      const isSoon = Math.abs(Date.now() - Math.max(sent.at, lostAt)) < SLOW
+      const isUntold = found === 'cannot tell' || (found === 'cannot tell yet' && !isSoon)
+      if (isUntold && isBack) continue
+      if (isUntold) return hasTapped && (sought ? askWhether(sent, false) : toast(LOST))
       if (typed.closed) return close()
       if (!sought) {
         typed.notSent()
         return typed.aside === aside && toast('网络中断，内容还没有存上，请再提交一次', 3000)
       }
-      // The phone's clock may have been set since.
-      if (Math.abs(Date.now() - Math.max(sent.at, lostAt)) >= SLOW) return askWhether(sent, true)
+      if (!isSoon) return askWhether(sent, true)
       await new Promise<void>(resolve => after(PAUSE, resolve))
     }
     return undefined
@@ -91,12 +100,15 @@ export function useOutcome<F extends object, R>(
     if (shared) await typed.catchUp().catch(() => {})
     if (typed.closed) return close()
     const isWanted = await askAgain(isGone, doubt?.(typed.value))
+    if (!typed.unanswered()) return undefined // given up meanwhile
     if (!isWanted && !isGone) return isBack && find()
     // It may have come while the question stood there.
-    const reply = await look(sent)
-    if (reply) return form.finish(reply)
-    typed.notSent()
-    return isWanted && form.submit()
+    const found = await look(sent)
+    if (typeof found === 'object') return form.finish(found.reply)
+    // Where nobody can tell it stays unanswered, until a later look can, or a further try has gone through.
+    if (isGone || found === 'not there') typed.notSent()
+    else typed.unlock()
+    return isWanted && form.sendAgain()
   }
   function close() {
     typed.forget()

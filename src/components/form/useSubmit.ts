@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { toast, withLoading } from '@/runtime'
 import { useDraft } from './drafts'
-import { askAgain, awaitAnswer, PATIENT, UNDER_WAY, useLook, type Answers } from './lostReply'
+import { askAgain, awaitAnswer, PATIENT, tryLook, UNDER_WAY, useLook, type Answers } from './lostReply'
 
 export interface Submit<A extends unknown[]> {
   (...args: A): Promise<void>
@@ -35,7 +35,8 @@ export function useSubmit<A extends unknown[]>(
   let sent: string | undefined
   return useAction(async (...args: A) => {
     const now = JSON.stringify(args.filter(arg => !(arg instanceof Event)))
-    if (answers.lost && (sent ?? now) === now && !(await askAgain())) return
+    if ((sent ?? now) !== now) answers.lost = false // that was something else
+    if (answers.lost && !(await askAgain())) return
     sent = now
     await awaitAnswer(answers, () => action(...args))
   })
@@ -75,9 +76,7 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
   async function seek(sent: Sent, args: A): Promise<Found | undefined> {
     await inTime(() => renew?.(...args))
     // Without knowing how things stood nobody can tell.
-    return arrived && (!before || 'before' in sent)
-      ? patiently(() => arrived(sent.before as Before, ...args))
-      : undefined
+    return arrived && (!before || 'before' in sent) ? tryLook(() => arrived(sent.before as Before, ...args)) : undefined
   }
   const look = (sent: Sent, args: A) => withLoading(seek(sent, args), { mask: true })
 
@@ -97,7 +96,8 @@ export function useOnce<A extends unknown[], Before = unknown, Found = unknown>(
     // Whoever steps back while it looks how things stand, and taps again, must not pay twice.
     const arrives = draft.goesOut(id)
     const stood = before && (await patiently(async () => ({ before: await before(...args) })))
-    const sent: Sent = { ...stood }
+    // Where nobody could look, the earlier try is still to be found by how things stood before it.
+    const sent: Sent = { ...last, ...stood }
     keep(id, sent) // the phone may end the app before the answer is there
     const answers = { lost: false }
     let there: Found | undefined

@@ -52,8 +52,8 @@ export interface Typed<F extends object> extends Stored<F> {
   aside?: { fields: Partial<F>; isMine: boolean }
   /** Puts that in, and the other one aside. */
   swap(): void
-  /** Gives up what was typed. */
-  startAnew(): Promise<void>
+  /** Gives up what was typed; false when the user would rather not. */
+  startAnew(): Promise<boolean>
   /** Nothing here is left to be sent or kept: it is stored, gone, or was given up. */
   forget(): void
   /** Fills in what the user hasn't typed: no edit of theirs, so nobody is asked about it. */
@@ -73,7 +73,11 @@ export interface Typed<F extends object> extends Stored<F> {
   /** None came. */
   noAnswer(): void
   unanswered(): Sent<F> | undefined
-  /** It never arrived. */
+  /** It may be changed and go out again, though it is still `unanswered`. */
+  unlock(): void
+  /** Since then the user has changed more than an SMS code: it is no longer what went out. */
+  isEdited(): boolean
+  /** What the fields show has not been sent: it never arrived, or was edited since. */
   notSent(): void
   /** Another page of the same form has gone on with it, and this one couldn't follow yet. */
   isOlder(): boolean
@@ -100,7 +104,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   })
   const knownAs = (now: Texts): Known => ({ base: now, found: { ...now } })
   let known = knownAs({})
-  let sent: { texts: Texts; went: Went } | undefined
+  let sent: { texts: Texts; went: Went; unlockedAs?: Texts } | undefined
   function setSent(now: typeof sent, isLost = true) {
     sent = now
     last.unsure = isLost && !!now?.went.isSought
@@ -148,7 +152,8 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
 
     const base = { ...now, ...textsOf(kept.base ?? {}) }
     known = { base, found: { ...base } }
-    if (kept.sent && kept.went) setSent({ texts: { ...now, ...textsOf(kept.sent) }, went: kept.went })
+    const unlockedAs = kept.unlockedAs && textsOf(kept.unlockedAs)
+    if (kept.sent && kept.went) setSent({ texts: { ...now, ...textsOf(kept.sent) }, went: kept.went, unlockedAs })
     last.aside = kept.aside as Typed<F>['aside']
     const fields = layOver({ ...now, ...textsOf(kept.mine) }, now)
     // What is stored tells by itself what has arrived.
@@ -187,6 +192,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       mine: copy(now, keys),
       base: copy(known.base, keys),
       ...(sent && { sent: copy(sent.texts), went: sent.went }),
+      ...(sent?.unlockedAs && { unlockedAs: copy(sent.unlockedAs) }),
       ...(last.aside && { aside: { ...last.aside, fields: copy(textsOf(last.aside.fields)) } }),
       ...(files && { files }),
     } as Draft)
@@ -243,9 +249,10 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     forget,
     async startAnew() {
       const texts = { title: '重新填写？', confirmText: '清空', danger: true }
-      if (!(await ask(`${sent ? UNSURE : ''}清空后，上次填写的内容就找不回来了。`, texts))) return
+      if (!(await ask(`${sent ? UNSURE : ''}清空后，上次填写的内容就找不回来了。`, texts))) return false
       typed.value = recordOf(known.found)
       forget()
+      return true
     },
     tidy,
     prefill(values: Partial<F>) {
@@ -275,19 +282,24 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       await nextTick() // the fields have it too
     },
     sending(how: Omit<Went, 'at'>) {
-      const before = sent
+      const [before, wasUnsure] = [sent, last.unsure]
       turn++
       setSent({ texts: mine(), went: { ...how, at: Date.now() } }, false)
       const now = sent
       keep() // the phone may end the app before the answer is there
       return () => {
         if (sent?.went.at !== now?.went.at) return // given up since
-        setSent(before)
+        setSent(before, wasUnsure)
         keep()
       }
     },
     noAnswer: () => setSent(sent),
     unanswered: () => sent && { record: recordOf<F>(sent.texts), ...sent.went },
+    unlock: () => setSent(sent && { ...sent, unlockedAs: sent.unlockedAs ?? mine() }, false),
+    isEdited() {
+      const [now, then] = [mine(), sent?.unlockedAs]
+      return !!then && changedIn(now, known).some(key => isKept(key) && now[key] !== then[key])
+    },
     notSent() {
       setSent(undefined)
       keep()

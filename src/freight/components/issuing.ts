@@ -45,6 +45,7 @@ export async function freightRepublish(
   cargo: Cargo,
   remove: (cargo: Cargo) => Promise<{ message?: string } | undefined>,
 ): Promise<string> {
+  const wasKept = !!cargoAgain(cargo.id) // an earlier try may have deleted it
   keep({ ...cargo, mayStand: true }) // the phone may end the app before the form has it
   const wasOnline = isOnline.value
   try {
@@ -52,7 +53,7 @@ export async function freightRepublish(
     keep(cargo)
     return reply?.message || '删除成功'
   } catch (error) {
-    if (!isLost(error, wasOnline)) endAgain(cargo.id) // it still stands where it was
+    if (!wasKept && !isLost(error, wasOnline)) endAgain(cargo.id) // it still stands where it was
     throw error
   }
 }

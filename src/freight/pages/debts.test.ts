@@ -74,7 +74,8 @@ test('a payment that never came is asked about over what is due by now, whoever 
   await app.tap('.van-button--primary')
   colleaguePays(app, 400)
   await app.wait(9000)
-  expect(app.text()).toContain('要再提交一次吗')
+  await app.tap('重新确认') // the colleague's row may be this one, corrected
+  expect(app.text()).toContain('可能已经成功。要再提交一次吗')
   expect(due(app)).toBe('600')
   await app.tap('再次提交')
   expect(app.backend.rows(payments).filter(({ payableId }) => payableId === OPEN)).toHaveLength(2)

@@ -69,3 +69,14 @@ test('a cargo whose deletion got no answer is looked for as lists are asked', as
   expect(app.sent('AppCargo/QueryPageList').at(-1)!.body).toMatchObject({ pageSize: 10, pageIndex: 1 })
   expect(app.backend.find(cargos, 13)).toBeUndefined()
 })
+
+test('on a slow network, too, a driver hears of a lower freight first', async () => {
+  const app = await openPage(`${DETAIL}?id=1`, { as: 'driver' })
+  Object.assign(app.backend.find(cargos, 1)!, { price: 300, allPrice: 300 })
+  const answer = app.hold('GetDetail')
+  await app.tap('接单')
+  await app.tap('确定')
+  await app.wait(4000)
+  await answer()
+  expect([app.text(), app.sent('AddDriverOrderInfo')]).toEqual([expect.stringContaining('运费：300元'), []])
+})

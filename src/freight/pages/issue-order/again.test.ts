@@ -236,3 +236,16 @@ test('whoever changes the way while a colleague does sends their own, as a whole
   const names = app.backend.find(cargos, 3)!.cargoRoute.map(({ addrName }) => addrName)
   expect(names).toEqual(['平湖物流基地', '松山湖冷库'])
 })
+
+test('a second try without a network doesn’t throw away the cargo that the first has deleted', async () => {
+  const app = await openPage('freight/pages/index/detail?id=13', { as: 'freight' })
+  app.fail('AppCargo/Del', 'unanswered', 'andGone')
+  for (const what of ['重新发布', '确定', '重新发布', '确定']) await app.tap(what)
+  await app.reconnect()
+  await navigateTo(FORM)
+  await app.wait(1)
+  expect([app.backend.find(cargos, 13), app.text()]).toEqual([
+    undefined,
+    expect.stringContaining('重新发布已取消的货源'),
+  ])
+})

@@ -91,8 +91,7 @@ export function useOrderForm(kind: OrderKind): StayingForm<OrderForm> {
     },
     async listed(sent) {
       const { data } = await kind.listed({ keyword: sent.carNumber || sent.customName, pageIndex: 1, pageSize: 20 })
-      const then = data.data.filter(({ billingdate }) => isSameValue(sent.billingdate, billingdate))
-      return sentBefore(then, load, sent)
+      return sentBefore(data.data, ({ billingdate }) => isSameValue(sent.billingdate, billingdate), load, sent)
     },
   })
 }

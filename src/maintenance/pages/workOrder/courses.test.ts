@@ -89,7 +89,8 @@ test('a colleague’s order for the same car and time isn’t taken for the one 
     itemlist: [{ ...sent.itemlist[0], projectId: 101, projectName: '' }],
   } as never)
   await app.wait(9000)
-  expect(app.text()).toContain('再次提交')
+  await app.tap('重新确认')
+  expect(app.text()).toContain('可能已经成功。要再提交一次吗')
 })
 
 test.each([

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { users } from '#backend/catalogue/users'
 import { salesPeople } from '#backend/content/my'
 import { openPage } from '#tests/openPage'
-import { navigateTo } from '@/runtime'
+import { navigateTo, setPrePage } from '@/runtime'
 import { useStore } from '@/store'
 
 const PAGE = 'my/pages/myInfo/myInfo'
@@ -91,4 +91,18 @@ test('a profile that was saved without an answer is found saved, and sent once',
   app.fail('editUserInfo', 'unanswered')
   await app.tap('保存')
   expect([app.text().includes('保存成功'), app.sent('editUserInfo').length]).toEqual([true, 1])
+})
+
+test('a picture whose upload fails isn’t told as saved, and goes up with the next tap', async () => {
+  const app = await openPage(PAGE, { user: 1001 })
+  const picture = () => app.backend.find(users, 1001)!.wxavatarUrl
+  const old = picture()
+  await navigateTo('my/pages/user_data/user_data', { id: 1001 }) // in place of the page that cuts it
+  await setPrePage(new File(['x'], 'me.png', { type: 'image/png' }), 'imageClipUrl')
+  await app.wait(1)
+  app.fail('UploadFile')
+  await app.tap('保存')
+  expect([app.text(), picture()]).toEqual([expect.not.stringContaining('成功'), old])
+  await app.tap('保存')
+  expect(picture()).not.toBe(old)
 })

@@ -67,13 +67,15 @@ export function useWithdrawal(renew: () => Promise<unknown>, succeeded: () => vo
       await renew()
       return toast('余额已更新，请确认后再提现')
     }
-    return pay(money, async () => {
+    let reply: { msg?: string } | undefined
+    await pay(money, async () => {
       if (!phone) throw new Failure('请填写手机号')
       if (!code) throw new Failure('验证码有误')
-      const { msg } = await ask({ money, phone, code })
-      if (msg) await showModal({ content: msg, showCancel: false })
-      await succeed(money)
+      reply = await ask({ money, phone, code })
     })
+    // It is through before the user reads on: the phone may end the app while the window stands there.
+    if (reply?.msg) await showModal({ content: reply.msg, showCancel: false })
+    return reply && succeed(money)
   })
 
   const takeQuick = useAction(async () => {

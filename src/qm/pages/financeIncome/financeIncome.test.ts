@@ -105,6 +105,7 @@ test.each(Object.entries(doors))(
     expect(due(app)).toBe(rest)
     await app.type('实收金额', String(rest))
     await app.tap('提交')
+    await app.tap('再次提交') // that the second was refused says nothing of the first
     expect(app.text()).toContain('收款成功')
     expect(app.backend.rows(receipts).slice(0, 3)).toMatchObject([
       { sjAmount: rest },

@@ -52,7 +52,7 @@ test.each([false, true])(
     app.fail('SysCompanyNotice/Add', 'offline', 'andGone')
     await write(app, '周会改期')
     await app.tap('重新确认')
-    await app.tap('先不提交')
+    expect(app.text()).not.toContain('再次提交')
     if (hasEnded) await app.restart()
     await app.reconnect()
     await app.wait(9000)
