@@ -126,8 +126,7 @@ test('an older customer who is called the same and has the same phone isn’t th
   expect([app.text(), app.backend.rows(customers).length]).toEqual([expect.stringContaining('新增成功'), known + 1])
 })
 
-test('whoever may not read phones sees stars, calls the number, and hands on neither', async () => {
-  const called: string[] = []
+test('whoever may not read phones sees stars, and neither calls the number nor hands it on', async () => {
   const app = await openPage('qm/pages/sjDriver/search', { as: '车管' })
   await app.type('请输入客户姓名', '马俊')
   expect(app.all('.van-cell')).toHaveLength(1)
@@ -137,9 +136,7 @@ test('whoever may not read phones sees stars, calls the number, and hands on nei
   await app.tap('马俊杰')
   expect(app.text()).toContain(stars)
   expect(app.text()).not.toContain(phone)
-  device.open = address => void called.push(address)
-  await app.tap('拨打')
-  expect(called).toEqual([`tel:${phone}`])
+  expect(app.text()).not.toContain('拨打')
   await app.tap('客户跟进')
   expect(app.query()).toEqual({ driverId: '2', fullName: '马俊杰' })
 })
