@@ -9,6 +9,7 @@ import { orders } from '#backend/workshop/orders/orders'
 import { workshopAccounts } from '#backend/workshop/people/accounts'
 import type { Collection } from '#backend/world'
 import { openPage, type TestApp } from '#tests/openPage'
+import { tellOtherwise } from '#tests/tellOtherwise'
 import { charged } from '@/maintenance/components/order/lines'
 import { setPrePage } from '@/runtime'
 
@@ -114,4 +115,53 @@ test('a charge can be stopped again soon, though the look after a lost call hang
     await app.wait(11_000)
   }
   expect(app.sent('StopCharge')).toHaveLength(2)
+})
+
+async function taps(app: TestApp, ...all: string[]) {
+  for (const what of all) await app.tap(what)
+}
+const deletions = {
+  vehicle: {
+    open: () => openPage('qm/pages/carinfo/add?id=60', { as: 'fleet' }),
+    calls: ['AppCarinfo/Del', 'AppCarinfo/Get'],
+    remove: (app: TestApp) => taps(app, '删除', '.van-dialog__confirm'),
+  },
+  contract: {
+    open: () => openPage('qm/pages/contractInfo/detail?id=3', { as: 'fleet' }),
+    calls: ['DelContract', 'GetContractDetail'],
+    remove: (app: TestApp) => taps(app, '删除', '.van-dialog__confirm'),
+  },
+  'proof of ownership': {
+    open: () => openPage('my/pages/vehicleAuthentication/vehicleAuthentication', { user: 1001 }),
+    calls: ['CancellationCarOwnersById', 'GetCarOwnersByUId'],
+    remove: (app: TestApp) => taps(app, '注销认证', '确定'),
+  },
+  account: {
+    open: () => openPage('pages/user/cancellation/cancellation', { user: 1001 }),
+    calls: ['User/Cancellation', 'GetUserDrtialInfo'],
+    async remove(app: TestApp) {
+      await taps(app, '我已了解，仍要注销账号', '下一步')
+      await app.type('验证码', '123456')
+      await taps(app, '.van-button--block', '确定注销')
+    },
+  },
+}
+const refusal = (text: string) => ({ status: 500, message: text, res: false, msg: text, data: null })
+const DELETED = /删除成功|注销成功|账号已注销/
+test.each<[keyof typeof deletions, object, RegExp]>([
+  ['vehicle', refusal('系统繁忙'), /可能已经成功/],
+  ['vehicle', refusal('该车辆不存在或已被删除'), DELETED],
+  ['contract', refusal('系统繁忙'), /可能已经成功/],
+  ['contract', refusal('暂无权限'), /可能已经成功/],
+  ['contract', { status: 200, data: null }, DELETED],
+  ['proof of ownership', refusal('系统繁忙'), /可能已经成功/],
+  ['account', refusal('系统繁忙'), /可能已经成功/],
+  ['account', { statuscode: 401 }, DELETED],
+])('the deletion of a %s meets a 502, and its look %j', async (kind, reply, told) => {
+  const { open, calls, remove } = deletions[kind]
+  const app = await open()
+  app.fail(calls[0]!, 502)
+  tellOtherwise(app, calls[1]!, () => reply)
+  await remove(app)
+  expect(app.text()).toMatch(told)
 })

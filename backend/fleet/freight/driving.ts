@@ -62,7 +62,10 @@ export default wheel(({ get, post }) => {
       const wasInHall =
         cargo && cargo.stage !== STATUS.kept && cargo.isSetOrder !== RECORDED && isFor(call, cargo, call.me)
       must(isOwn || wasInHall, '该货源不存在或已被删除')
-      return status.ok(tellCargo(call, cargo!))
+      const told = tellCargo(call, cargo!)
+      // Who was faster is none of their business.
+      const another = !isOwn && told.cargoOrder && { cargoOrder: { orderStatus: told.cargoOrder.orderStatus } }
+      return status.ok({ ...told, ...another })
     })
   post<{ cargoId: number }>('/api/DriverCargo/AddDriverOrderInfo', call => {
     const cargo = call.find(cargos, call.body.cargoId)

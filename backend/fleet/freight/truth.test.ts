@@ -123,7 +123,7 @@ test('a cargo is found in the hall by its region and day; the first of two drive
   const orderId = await by(OTHER)('DriverCargo/AddDriverOrderInfo', { cargoId })
   expect(await refusal('DriverCargo/AddDriverOrderInfo', { cargoId }, DRIVER)).toBe('该货源已被其他司机接单')
   expect(await inHall()).toEqual([])
-  expect(await drive('DriverCargo/GetDetail/GET', { Id: cargoId })).toMatchObject({ cargoOrder: { fullName: '许诺' } })
+  expect(await drive('DriverCargo/GetDetail/GET', { Id: cargoId })).toMatchObject({ cargoOrder: { orderStatus: 20 } })
   expect(await by(OTHER)('DriverCargo/AddDriverOrderInfo', { cargoId })).toBe(orderId) // its answer was lost
 
   const step = (orderStatus: number, more = {}) => ({ id: orderId, createId: 20, orderStatus, ...more })

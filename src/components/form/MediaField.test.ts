@@ -47,7 +47,7 @@ test('a form is not sent without a photo that is still on its way, or that faile
   expect(photos.value).toHaveLength(3)
 })
 
-test('a photo that the backend refuses says why, and isn’t sent again and again', async () => {
+test('a photo that the backend refuses says why, and is sent again only by a tap', async () => {
   let tries = 0
   async function upload(): Promise<never> {
     tries++
@@ -64,6 +64,8 @@ test('a photo that the backend refuses says why, and isn’t sent again and agai
   window.dispatchEvent(new Event('online'))
   await app.tap('提交')
   expect([app.text(), tries]).toEqual([expect.stringContaining('文件过大，请删除后重新添加'), 1])
+  await app.tap('重试')
+  expect([app.text(), tries]).toEqual([expect.stringContaining('文件过大 点击重试'), 2])
   await app.tap('删除')
   await app.tap('提交')
   expect(app.text()).toContain('已提交')

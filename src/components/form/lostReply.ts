@@ -110,3 +110,14 @@ export function lookFirst<A extends unknown[], Reply>(
     return awaitAnswer(answers, () => send(...args), look)
   }
 }
+
+const GONE = /不存在|已被?删除|不在了|找不到|(没有|未)找到|暂无.*(信息|记录)/
+/** The look after a deletion. Gone is only what the backend says is gone: one that is busy refuses to `read` it, too. */
+export async function isDeleted(read: () => Promise<unknown>): Promise<boolean> {
+  try {
+    return !(await read())
+  } catch (error) {
+    if (isRefusal(error) && GONE.test(error.message)) return true
+    throw error
+  }
+}

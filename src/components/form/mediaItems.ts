@@ -14,7 +14,7 @@ export interface MediaItem {
   url: string
   state: 'waiting' | 'uploading' | 'failed' | 'stored'
   share: number
-  /** why the backend won't have it: another try would end the same way */
+  /** why the backend wouldn't have it: only a tap tries again */
   refusal?: string
   picked?: PickedFile
   stored?: StoredFile

@@ -1,15 +1,5 @@
-import {
-  ask,
-  Failure,
-  isRefusal,
-  usePage,
-  usePageQuery,
-  usePageRecord,
-  useTitleBar,
-  withLoading,
-  type BarButton,
-} from '@/runtime'
-import { lookFirst } from './lostReply'
+import { ask, Failure, usePage, usePageQuery, usePageRecord, useTitleBar, withLoading, type BarButton } from '@/runtime'
+import { isDeleted, lookFirst } from './lostReply'
 import { useForm, type Form, type FormOptions } from './useForm'
 import { useAction } from './useSubmit'
 
@@ -98,15 +88,7 @@ export function useRecordForm<F extends object>(options: RecordFormOptions<F>): 
     ...(id && options.repeatable !== false && { listed: undefined, arrived: undefined, standing: undefined }),
   })
 
-  /** It answered a moment ago, on this very page. */
-  async function isGone(): Promise<boolean> {
-    try {
-      return !(await load!(id!))
-    } catch (error) {
-      if (isRefusal(error)) return true
-      throw error
-    }
-  }
+  const isGone = () => isDeleted(() => load!(id!))
   const discard = load ? lookFirst((record: F) => remove!.send(record), isGone) : remove?.send
   const removal = remove?.text ?? '删除'
   const drop = useAction(async () => {

@@ -88,6 +88,8 @@ function lay(versions: Versions, way: Way): unknown {
   if (isSame(is, was) || isSame(is, mine)) return mine
   // What was sent is there, in the backend's own way of writing it.
   if (isSame(mine, was) || holds({ is }, { is: mine })) return is
+  // A draft keeps as null what the record lacks: that is nobody's change.
+  if (was == null && is == null) return mine
   if (areMerged(was, is) && isRows(mine) && (mine ?? is))
     return mergeRows(versions.map(rows => rows ?? []) as Versions<Row[]>, way)
   return (way.isSingle ? undefined : mergeFiles(versions)) ?? way.clash(mine, is)

@@ -1,4 +1,5 @@
-import { report, showModal, textOf, toast } from '@/runtime'
+import { isOnline, report, showModal, textOf, toast } from '@/runtime'
+import { isLost, LOST } from '../form/lostReply'
 import { NO_RIGHT } from './useRecords'
 
 interface Question<Row, Reply> {
@@ -48,12 +49,14 @@ export function useAsked<Row, Reply = unknown>({
     try {
       for (let answer = await ask(); answer.confirm; answer = await ask()) {
         said = answer.value.trim()
+        const wasOnline = isOnline.value
         let reply
         try {
           reply = await send(row, said)
         } catch (error) {
           report(error)
-          refusal = textOf(error) // the next question takes the place of what was reported
+          // The next question takes the place of what was reported.
+          refusal = isLost(error, wasOnline) ? LOST : textOf(error)
           continue
         }
         return await done?.(row, reply)

@@ -119,7 +119,7 @@ export interface Cargo extends CargoTerms, CargoMoney {
   publishTime: string
   /** stored photos, joined with "," */
   img: string
-  /** whoever carries it: drivers read of one another's orders, too */
+  /** whoever carries it; of another driver's order drivers may read only `orderStatus` */
   cargoOrder: CargoOrder | null
 }
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openPage } from '#tests/openPage'
+import { tellOtherwise } from '#tests/tellOtherwise'
 
 const worth = (app: Awaited<ReturnType<typeof openPage>>) =>
   app.all('.xj-coupon').map(card => [...card.querySelectorAll('b, i')].map(part => part.textContent).join(' '))
@@ -22,4 +23,17 @@ test('used coupons stand in both records, late ones in the second', async () => 
   expect(app.sent('UsetYhqList')).toHaveLength(1)
   const late = await openPage('charge/pages/couponList/invalidList?tab=1', { user: 1001 })
   expect(worth(late)).toEqual(['6元 已过期'])
+})
+
+test('a key whose answer got lost is found by a credit that comes as a text', async () => {
+  const app = await openPage('charge/pages/couponList/couponList', { user: 1001 })
+  tellOtherwise(app, 'WalletInfo', (reply: { data: { xjAmount: number } }) => ({
+    ...reply,
+    data: { ...reply.data, xjAmount: String(reply.data.xjAmount) },
+  }))
+  await app.tap('卡密兑换')
+  await app.type('请输入卡密', 'XJ2026')
+  app.fail('HxCdkey', 'unanswered')
+  await app.tap('确定')
+  expect(app.text()).toContain('提交成功')
 })

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { models } from '#backend/catalogue/cars'
 import { complaints } from '#backend/content/complaints/rows'
 import { openPage } from '#tests/openPage'
+import { tellOtherwise } from '#tests/tellOtherwise'
 import { device, navigateTo } from '@/runtime'
 import { setCarrier } from '@/runtime/transport'
 
@@ -145,6 +146,20 @@ test('a complaint whose answer got lost is there once, beside an older one that 
   app.fail('InsertAppeal', 'offline')
   await app.tap('发布')
   await app.wait(9000)
+  await app.tap('重新确认')
   await app.tap('再次提交')
   expect([app.text(), filed()]).toEqual([expect.stringContaining('发布成功,请等待审核'), 2])
+})
+
+test('nobody says that a complaint isn’t there while it waits for its review', async () => {
+  const app = await openPage('complaint/pages/complaint_release/complaint_release', { user: 1001, holdBack: true })
+  for (const field of ['投诉商家', '投诉标题', '投诉内容']) await app.type(field, '绿驰不给保修')
+  await app.choose('投诉类型', '其他')
+  tellOtherwise(app, 'Appeal/Get', (reply: object) => ({ ...reply, data: [] }))
+  app.fail('InsertAppeal', 'unanswered')
+  await app.tap('发布')
+  await app.wait(12_000)
+  expect(app.text()).not.toContain('没有查到记录')
+  await app.tap('重新确认')
+  expect(app.text()).toContain('可能已经成功。要再提交一次吗')
 })

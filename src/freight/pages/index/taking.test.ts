@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { cargos, orders } from '#backend/fleet/freight/rows'
 import { take } from '#backend/fleet/freight/trips'
 import { openPage } from '#tests/openPage'
+import { tellOtherwise } from '#tests/tellOtherwise'
 
 const DETAIL = 'freight/pages/index/detail'
 
@@ -79,4 +80,19 @@ test('on a slow network, too, a driver hears of a lower freight first', async ()
   await app.wait(4000)
   await answer()
   expect([app.text(), app.sent('AddDriverOrderInfo')]).toEqual([expect.stringContaining('运费：300元'), []])
+})
+
+test('of the driver who was faster another one reads nothing, whatever the backend tells', async () => {
+  const app = await openPage(`${DETAIL}?id=1`, { as: 'driver' })
+  take(app.backend, app.backend.find(cargos, 1)!, 2)
+  const order = app.backend.rows(orders).find(({ cargoId }) => cargoId === 1)!
+  let told: unknown
+  tellOtherwise(app, 'DriverCargo/GetDetail', (reply: { data: { cargoOrder: unknown } }) => {
+    told = reply.data.cargoOrder
+    return { ...reply, data: { ...reply.data, cargoOrder: { ...order, orderStatus: 20 } } }
+  })
+  await app.restart()
+  expect(told).toEqual({ orderStatus: 20 })
+  expect(app.text()).toContain('货物信息')
+  for (const text of [order.fullName, order.phone, '接单时间']) expect(app.text()).not.toContain(text)
 })

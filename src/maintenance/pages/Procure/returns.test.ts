@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { returns } from '#backend/workshop/buying/returns'
 import { entries, removals, SENT_BACK } from '#backend/workshop/stock/stock'
 import { openPage } from '#tests/openPage'
+import { tellOtherwise } from '#tests/tellOtherwise'
 
 /** Purchase 803 has three parts in stock: 3 of 大灯总成, 4 of 尾灯总成, 12 of H4灯泡. */
 async function open(id = 803) {
@@ -86,10 +87,8 @@ async function begin() {
 }
 
 test.each([
-  ['fails', 500, 'AddReturnExpor', undefined],
   ['gets no answer', 'unanswered', 'AddReturnExpor', undefined],
   ['gets no answer, and the network is gone', 'unanswered', 'AddReturnExpor', 'andGone'],
-  ['never arrives', 'offline', 'AddReturnExpor', 'andGone'],
   ['isn’t read back', 'offline', 'GetNoReturnItmesList', 'andGone'],
 ] as const)(
   'a written return that %s goes on from there by itself: its goods leave once',
@@ -105,6 +104,36 @@ test.each([
     }
   },
 )
+
+test.each([
+  ['fails', 500, undefined],
+  ['never arrives', 'offline', 'andGone'],
+] as const)('a stock-out that %s goes out again only when the user says so', async (_, how, gone) => {
+  for (const hasEnded of [false, true]) {
+    const app = await begin()
+    app.fail('AddReturnExpor', how, gone)
+    await app.tap('确认退货')
+    if (hasEnded) await app.restart()
+    await app.reconnect()
+    await app.wait(12_000)
+    expect(app.made()).toEqual([1, 0])
+    await app.tap('重新确认')
+    await app.tap('再次提交')
+    expect([app.made(), app.route()]).toEqual([[1, 1], 'maintenance/pages/Procure/add'])
+  }
+})
+
+test('a stock-out isn’t sent by itself again where its record is still answered afterwards', async () => {
+  const app = await begin()
+  let first: unknown
+  tellOtherwise(app, 'GetNoReturnItmesList', reply => (first ??= reply))
+  app.fail('AddReturnExpor', 'unanswered')
+  await app.tap('确认退货')
+  await app.wait(12_000)
+  await app.leaveAndReturn()
+  await app.tap('重新确认')
+  expect([app.text(), app.sent('AddReturnExpor').length]).toEqual([expect.stringContaining('可能已经成功'), 1])
+})
 
 test('goods that are refused stay, and the user hears why', async () => {
   const app = await begin()

@@ -146,3 +146,15 @@ test('without a record there is nothing to repay', async () => {
   expect(app.text()).toMatch(/核销金额不能为0$/)
   expect(app.text()).not.toContain('本次核销')
 })
+
+test('whoever opens it again while a repayment is on its way sees that in the figures, once it is there', async () => {
+  const app = await open('financialowe')
+  await app.tap('粤BDC9506')
+  await fill(app, '40')
+  const answer = app.hold('AddGz')
+  await app.tap('确认收款')
+  await app.back()
+  await app.tap('粤BDC9506')
+  await answer()
+  expect(app.text()).toMatch(/收款成功[^]*已核销金额 40元 待核销金额 838元/)
+})

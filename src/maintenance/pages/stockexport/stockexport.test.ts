@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { carryOut, removals } from '#backend/workshop/stock/stock'
 import { openPage } from '#tests/openPage'
+import { tellOtherwise } from '#tests/tellOtherwise'
 
 const LIST = 'maintenance/pages/stockexport/stockexport'
 const PAGE = 'maintenance/pages/stockexport/add?id=9005'
@@ -89,4 +90,14 @@ test('a stock-out is audited after a question, and that can be taken back', asyn
   expect(app.text()).toContain('已审核')
   for (const text of ['撤销审核', '确定']) await app.tap(text)
   expect(app.text()).toContain('未审核')
+})
+
+test('one that never went out isn’t told as done by a list whose ids are texts', async () => {
+  const app = await openPage(PAGE, { as: 'workshop' })
+  tellOtherwise(app, 'QueryStockexportList', reply =>
+    JSON.parse(JSON.stringify(reply).replace(/"id":(\d+)/g, '"id":"$1"')),
+  )
+  app.fail(CALL)
+  await app.tap('.van-button')
+  expect(app.text()).toContain('可能已经成功')
 })

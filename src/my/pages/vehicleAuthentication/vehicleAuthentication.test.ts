@@ -112,3 +112,11 @@ test('a record that was withdrawn without an answer is gone, and nobody is told 
   await app.tap('确定')
   expect([app.route(), app.text()]).toEqual(['pages/my/my_center', expect.stringContaining('注销成功')])
 })
+
+test('a first record that is taken up again after the app has ended hears of no colleague', async () => {
+  const app = await openPage(PAGE, { user: 1004 })
+  for (const what of ['品牌', '青骓汽车', '车系', '.price-row']) await app.tap(what)
+  await app.restart()
+  expect(app.text()).toContain('青骓汽车')
+  expect(app.text()).not.toMatch(/同事|已被更新/)
+})

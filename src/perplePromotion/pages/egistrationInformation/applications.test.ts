@@ -143,3 +143,15 @@ test('whoever picks the sticker up needs no address', async () => {
   expect(app.text()).toContain('您的信息申请已提交')
   expect(app.sent('InsertWxVipInfoItem')).toHaveLength(1)
 })
+
+test('a record that arrived as the app ended isn’t told as an application, and its video account is filed', async () => {
+  const app = await openPage(`${FORMS}/userInfo?TaskId=11&TaskId2=14`, { user: 1002, prepare: unknown })
+  await fillIn(app)
+  await app.type('视频账号ID', 'xiaofeng')
+  await app.type('视频账号平台', '抖音')
+  app.fail('InsertVipInfo', 'unanswered', 'andGone')
+  await app.tap('提交')
+  await app.restart()
+  expect(app.text()).toMatch(/恭喜您获得 2元 现金~/)
+  expect(app.sent('InsertWxVipInfoItem')).toMatchObject([{ body: { TaskId: '14', videoPtId: 'xiaofeng' } }])
+})

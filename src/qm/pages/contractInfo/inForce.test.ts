@@ -11,6 +11,7 @@ import { openSettlement, settlements } from '#backend/fleet/money/settlements'
 import { settings } from '#backend/fleet/organisation/companies'
 import { cars } from '#backend/fleet/vehicles/cars'
 import { openPage, type TestApp } from '#tests/openPage'
+import { tellOtherwise } from '#tests/tellOtherwise'
 import type { CarReturn, Renewal } from '../../api/contracts'
 import type { Delivery } from '../../api/handover'
 
@@ -294,4 +295,30 @@ test('the deposit that the user agrees to is the one that is paid back, though i
   expect(app.text()).toMatch(/确定退车吗 \S+，应退押金￥200，/)
   await app.tap('.van-dialog__confirm')
   expect(app.sent('AppContractInfo/Refundcar').map(({ body }) => body)).toMatchObject([{ ytyjje: 200 }])
+})
+
+test('a customer is changed, and found, though the contract’s detail writes names otherwise than the pickers', async () => {
+  const deal = deals['change of customer']!
+  const app = await openPage(`qm/pages/${deal.page}`, { as: 'fleet' })
+  tellOtherwise(app, 'GetContractDetail', (reply: { data: { fullName: string } }) => ({
+    ...reply,
+    data: { ...reply.data, fullName: `${reply.data.fullName}（司机）` },
+  }))
+  await deal.fill(app)
+  app.fail(deal.call, 'unanswered')
+  await send(app, deal)
+  expect([app.text(), app.sent(deal.call).length]).toEqual([expect.stringContaining('提交成功'), 1])
+})
+
+test('a renewal is found behind the old contract that still runs', async () => {
+  const deal = deals.renewal!
+  const app = await openPage(`qm/pages/${deal.page}`, { as: 'fleet' })
+  await deal.fill(app)
+  tellOtherwise(app, 'QueryListCom', (reply: { data: object[] }) => ({
+    ...reply,
+    data: [{ ...reply.data[0], id: 3 }, ...reply.data],
+  }))
+  app.fail(deal.call, 'unanswered')
+  await send(app, deal)
+  expect(app.text()).toContain('提交成功')
 })

@@ -6,6 +6,7 @@ import { isForSale, trucks, type Truck } from '#backend/content/trucks/trucks'
 import type { Backend } from '#backend/index'
 import { dayFromNow } from '#backend/time'
 import { openPage } from '#tests/openPage'
+import { tellOtherwise } from '#tests/tellOtherwise'
 import { device } from '@/runtime'
 
 const ID = 140
@@ -122,3 +123,26 @@ test('a truck that was let go without an answer has no star, and can be kept aga
     expect([app.find('.van-icon-star') !== null, isKept()]).toEqual([on, on])
   }
 })
+
+test.each([
+  ['offline', '可能已经成功'],
+  ['unanswered', '提交成功'],
+] as const)(
+  'a second question without an answer (%s) is told from the first by rows without ids',
+  async (how, told) => {
+    const app = await open({}, { user: 1001 })
+    tellOtherwise(app, 'GetSellerInqueryList', (reply: { data: object[] }) => ({
+      ...reply,
+      data: reply.data.map(row => ({ ...row, inquiryId: undefined })),
+    }))
+    await app.tap('询底价')
+    await app.back()
+    await app.wait(86_400_000)
+    app.fail('InsertDealerInquiry', how)
+    await app.tap('询底价')
+    expect(app.text()).toContain(told)
+    if (how === 'unanswered') return
+    await app.tap('询底价')
+    expect(app.text()).toContain('要再提交一次吗')
+  },
+)

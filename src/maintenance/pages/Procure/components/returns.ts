@@ -13,8 +13,8 @@ export interface ReturnForm {
   itemlist: (ReturnableBatch & { number: number; returnPrice: number | null })[]
   /** of the return, once it is written: from here on its goods leave as it has them */
   returnId: number
-  /** when they were last sent off, in ms: they may have left though no answer came */
-  sentAt: number
+  /** their stock-out has been sent: they may have left though no answer came */
+  hasGoneOut: boolean
 }
 
 const amountOf = ({ returnPrice, number }: ReturnForm['itemlist'][number]) => multiply(returnPrice, number).toNumber()

@@ -14,7 +14,7 @@ export async function removalOf(id: number): Promise<StockRemoval> {
 export async function isPending(id: number): Promise<boolean> {
   const list = stock.apiStockexportQueryStockexportListByPost
   const all = await allRows(async asked => (await list({ carNumber: '', exporttype: null, ...asked })).data)
-  return all.some(row => row.id === id)
+  return all.some(row => Number(row.id) === Number(id))
 }
 
 export const factsOf = (removal: StockRemoval): (Fact | false)[] => [
