@@ -155,9 +155,11 @@ test.each<[keyof typeof deletions, object, RegExp]>([
   ['contract', refusal('暂无权限'), /可能已经成功/],
   ['contract', { status: 200, data: null }, DELETED],
   ['proof of ownership', refusal('系统繁忙'), /可能已经成功/],
+  ['proof of ownership', refusal('未认证'), DELETED],
   ['account', refusal('系统繁忙'), /可能已经成功/],
+  ['account', { message: '系统繁忙' }, /可能已经成功/],
   ['account', { statuscode: 401 }, DELETED],
-])('the deletion of a %s meets a 502, and its look %j', async (kind, reply, told) => {
+])('the deletion of one %s meets a 502, and its look %j', async (kind, reply, told) => {
   const { open, calls, remove } = deletions[kind]
   const app = await open()
   app.fail(calls[0]!, 502)

@@ -322,3 +322,16 @@ test('a renewal is found behind the old contract that still runs', async () => {
   await send(app, deal)
   expect(app.text()).toContain('提交成功')
 })
+
+test('a contract that has ended meanwhile gets no other customer, though the picker tells no state', async () => {
+  const deal = deals['change of customer']!
+  const app = await openPage(`qm/pages/${deal.page}`, { as: 'fleet' })
+  await deal.fill(app)
+  tellOtherwise(app, 'QueryListCom', (reply: { data: object[] }) => ({
+    ...reply,
+    data: reply.data.map(row => ({ ...row, signStatus: undefined })),
+  }))
+  app.backend.find(contracts, 3)!.signStatus = 2
+  await send(app, deal)
+  expect([app.text(), app.sent(deal.call)]).toEqual([expect.stringContaining('请重新选择合同'), []])
+})
