@@ -167,3 +167,14 @@ test.each<[keyof typeof deletions, object, RegExp]>([
   await remove(app)
   expect(app.text()).toMatch(told)
 })
+
+test('parts that two tries have handed out aren’t said not to be there', async () => {
+  const app = await openPage('maintenance/pages/workOrderPart/workOrderPart', { as: 'workshop 仓管' })
+  await taps(app, app.backend.find(orders, 21)!.workOrderNo, '前刹车片(微面)', '去领料(1)')
+  for (const [at, text] of ['1', '', ''].entries()) await app.type('出库数量', text, at)
+  tellOtherwise(app, 'GetPartExportList', reply => (app.sent('PartsExpor').length === 1 ? refusal('系统繁忙') : reply))
+  for (const _ of [1, 2]) app.fail('PartsExpor', 'unanswered')
+  await taps(app, '领料出库', '重新确认', '再次提交')
+  await app.wait(9000)
+  expect([app.sent('PartsExpor').length, app.text()]).toEqual([2, expect.not.stringContaining('没有查到记录')])
+})

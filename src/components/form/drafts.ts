@@ -14,8 +14,6 @@ export interface Draft {
   /** as it went out without an answer */
   sent?: Fields
   went?: Went
-  /** as the fields showed it when they were unlocked for a further try */
-  unlockedAs?: Fields
   /** the other version of what colleagues have changed, too */
   aside?: { fields: Fields; isMine: boolean }
   /** so many picked files had not been uploaded; they are gone with their page */
@@ -29,6 +27,8 @@ export interface Went {
   before?: unknown
   /** That was seen only after an earlier try, which may be in it: whoever finds nothing new can't tell. */
   isLate?: boolean
+  /** The user has changed the fields since. */
+  isEdited?: boolean
   /** The app can find out by itself. */
   isSought: boolean
 }

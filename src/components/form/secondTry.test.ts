@@ -181,7 +181,33 @@ test('a form is left behind while its look hangs', async () => {
   await app.tap('重新填写')
   expect(app.text()).toContain('可能已经成功')
   await app.tap('清空')
+  expect(app.find('.van-button--loading')).toBeNull()
   await app.type('金额', '300')
   await app.wait(60_000)
   expect([app.text(), app.find('.form-fields--locked')]).toEqual([expect.stringContaining('金额 300'), null])
+})
+
+test('what is typed after starting anew doesn’t go out with a second try that still looks', async () => {
+  const app = await open('form')
+  fates.push([lost()])
+  await tap(app)
+  await app.wait(9000)
+  lag = 5000
+  for (const what of ['再次提交', '重新填写', '清空']) await app.tap(what)
+  await app.type('金额', '8')
+  await app.wait(15_000)
+  expect(payments).toEqual([])
+})
+
+test('a field that is set back after a second try isn’t told as paid either, and is locked while the app looks', async () => {
+  const app = await open('form')
+  await app.type('金额', '300')
+  await loseAnswer(app, undefined)
+  await secondTries['meets a busy backend']!(app)
+  await app.type('金额', '500')
+  lag = 1000
+  await tap(app)
+  expect(app.find('.form-fields--locked')).not.toBeNull()
+  await app.wait(1000)
+  expect(app.text()).toContain('之后的修改还没有提交')
 })

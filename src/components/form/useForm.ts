@@ -117,7 +117,10 @@ export function useSending<F extends object, R>(typed: Typed<F>, options: SendOp
     if (send && typed.isUnderWay()) return toast(UNDER_WAY) // from another page
     const isTheirs = typed.isOlder()
     if (isTheirs) await masked(typed.reload())
-    if (typed.unanswered() && outcome.canTell && !isAgain) return outcome.find(true)
+    if (typed.unanswered() && outcome.canTell && !isAgain) {
+      typed.noAnswer() // one that was open is locked again while the app looks
+      return outcome.find(true)
+    }
     if (isTheirs) return typed.isOlder() ? undefined : toast('内容已更新，请核对后再提交')
     const record = typed.value
     if (isBroken(record) || (send && !(await goesWithoutFiles()))) return undefined

@@ -52,11 +52,20 @@ export function useOutcome<F extends object, R>(
     await typed.catchUp()
     return !typed.changed().length
   }
+  /** Whoever starts anew doesn't wait for a look that hangs. */
+  let giveUp = () => {}
+  watch(
+    () => typed.unsure,
+    () => typed.unanswered() || giveUp(),
+  )
+  const untilGivenUp = (work: Promise<unknown>) => Promise.race([work, new Promise<void>(end => (giveUp = end))])
+  const isPast = ({ at }: Sent<F>) => typed.unanswered()?.at !== at
+
   async function look({ record, before, at, isLate }: Sent<F>, hasTapped = false): Promise<Finding<R>> {
     // Without a network pages see what they have seen before.
     if (!isOnline.value || (sought?.standing && before === undefined)) return 'cannot tell'
     try {
-      const it = await (sought ? sought.arrived(record, before as never) : isStored())
+      const it = await untilGivenUp(sought ? sought.arrived(record, before as never) : isStored())
       if (!it) return isLate ? 'cannot tell yet' : 'not there'
       const message = at < openedAt ? '上次提交已经成功' : '提交成功'
       return { reply: { message, data: Number((it as { id?: unknown }).id) || undefined } as R }
@@ -76,7 +85,7 @@ export function useOutcome<F extends object, R>(
       const { aside } = typed
       isBack = false
       const found = await look(sent, hasTapped)
-      if (typed.unanswered()?.at !== sent.at) return undefined // it is known meanwhile
+      if (isPast(sent)) return undefined // it is known meanwhile, or given up
       if (!isCurrent() && !page.closed) return undefined // it lies below a further page, and looks again when it shows
       if (typeof found === 'object') return form.finish(found.reply)
       // The phone's clock may have been set since.
@@ -100,10 +109,11 @@ export function useOutcome<F extends object, R>(
     if (shared) await typed.catchUp().catch(() => {})
     if (typed.closed) return close()
     const isWanted = await askAgain(isGone, doubt?.(typed.value))
-    if (!typed.unanswered()) return undefined // given up meanwhile
+    if (isPast(sent)) return undefined
     if (!isWanted && !isGone) return isBack && find()
     // It may have come while the question stood there.
     const found = await look(sent)
+    if (isPast(sent)) return undefined
     if (typeof found === 'object') return form.finish(found.reply)
     // Where nobody can tell it stays unanswered, until a later look can, or a further try has gone through.
     if (isGone || found === 'not there') typed.notSent()

@@ -70,7 +70,7 @@ export interface Typed<F extends object> extends Stored<F> {
   catchUp(): Promise<void>
   /** It goes out now; until `forget` it is `unanswered`. With the function that it answers it is as if it hadn't. */
   sending(how: Omit<Went, 'at'>): () => void
-  /** None came. */
+  /** None came: where the app can look for it, it is locked. */
   noAnswer(): void
   unanswered(): Sent<F> | undefined
   /** It may be changed and go out again, though it is still `unanswered`. */
@@ -104,7 +104,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
   })
   const knownAs = (now: Texts): Known => ({ base: now, found: { ...now } })
   let known = knownAs({})
-  let sent: { texts: Texts; went: Went; unlockedAs?: Texts } | undefined
+  let sent: { texts: Texts; went: Went; unlocked?: { as: Texts; changed: string[] } } | undefined
   function setSent(now: typeof sent, isLost = true) {
     sent = now
     last.unsure = isLost && !!now?.went.isSought
@@ -124,6 +124,16 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     ) as Record<string, unknown>
 
   const mine = () => textsOf(typed.value ?? {})
+  function unlock() {
+    const now = mine()
+    setSent(sent && { ...sent, unlocked: { as: now, changed: changedIn(now, known) } }, false)
+  }
+  function isEdited() {
+    if (!sent?.unlocked || sent.went.isEdited) return !!sent?.went.isEdited
+    const [now, { as, changed }] = [mine(), sent.unlocked]
+    // Only the user's fields count, those that they have set back, too.
+    return [...changed, ...changedIn(now, known)].some(key => isKept(key) && now[key] !== as[key])
+  }
   /** Lays what the user has typed over the record as it is by now. */
   function layOver(fields: Texts, now: Texts) {
     const laid = laidOver(fields, known, now, { wasSent: !!sent, single: options.single })
@@ -152,8 +162,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
 
     const base = { ...now, ...textsOf(kept.base ?? {}) }
     known = { base, found: { ...base } }
-    const unlockedAs = kept.unlockedAs && textsOf(kept.unlockedAs)
-    if (kept.sent && kept.went) setSent({ texts: { ...now, ...textsOf(kept.sent) }, went: kept.went, unlockedAs })
+    if (kept.sent && kept.went) setSent({ texts: { ...now, ...textsOf(kept.sent) }, went: kept.went })
     last.aside = kept.aside as Typed<F>['aside']
     const fields = layOver({ ...now, ...textsOf(kept.mine) }, now)
     // What is stored tells by itself what has arrived.
@@ -191,8 +200,7 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     draft.write({
       mine: copy(now, keys),
       base: copy(known.base, keys),
-      ...(sent && { sent: copy(sent.texts), went: sent.went }),
-      ...(sent?.unlockedAs && { unlockedAs: copy(sent.unlockedAs) }),
+      ...(sent && { sent: copy(sent.texts), went: { ...sent.went, isEdited: isEdited() } }),
       ...(last.aside && { aside: { ...last.aside, fields: copy(textsOf(last.aside.fields)) } }),
       ...(files && { files }),
     } as Draft)
@@ -282,24 +290,22 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
       await nextTick() // the fields have it too
     },
     sending(how: Omit<Went, 'at'>) {
-      const [before, wasUnsure] = [sent, last.unsure]
+      const before = sent
       turn++
       setSent({ texts: mine(), went: { ...how, at: Date.now() } }, false)
       const now = sent
       keep() // the phone may end the app before the answer is there
       return () => {
         if (sent?.went.at !== now?.went.at) return // given up since
-        setSent(before, wasUnsure)
+        setSent(before)
+        unlock()
         keep()
       }
     },
-    noAnswer: () => setSent(sent),
+    noAnswer: () => setSent(sent && { texts: sent.texts, went: { ...sent.went, isEdited: isEdited() } }),
     unanswered: () => sent && { record: recordOf<F>(sent.texts), ...sent.went },
-    unlock: () => setSent(sent && { ...sent, unlockedAs: sent.unlockedAs ?? mine() }, false),
-    isEdited() {
-      const [now, then] = [mine(), sent?.unlockedAs]
-      return !!then && changedIn(now, known).some(key => isKept(key) && now[key] !== then[key])
-    },
+    unlock,
+    isEdited,
     notSent() {
       setSent(undefined)
       keep()

@@ -249,3 +249,18 @@ test('a second try without a network doesn’t throw away the cargo that the fir
     expect.stringContaining('重新发布已取消的货源'),
   ])
 })
+
+test('a truck that is needed now is asked for at the time of the second try, and the first is found all the same', async () => {
+  const app = await openPage(FORM, { as: 'freight' })
+  const before = app.backend.rows(cargos).length
+  await fill(app)
+  await app.type('运费', '500')
+  app.fail('AddAppCargo', 'unanswered')
+  for (const _ of [1, 2, 3]) app.fail('AppCargo/QueryPageList')
+  await app.tap('发布')
+  await app.wait(5 * 3_600_000)
+  app.fail('AddAppCargo')
+  for (const what of ['重新确认', '再次提交']) await app.tap(what)
+  const times = app.sent('AddAppCargo').map(({ body }) => (body as { useCarTime: string }).useCarTime.slice(11, 13))
+  expect([times, published(app, before), app.route()]).toEqual([['12', '17'], [[500, 10]], 'freight/pages/cargo/cargo'])
+})

@@ -170,3 +170,16 @@ test('an order of which nothing is left sends the user back', async () => {
   expect(app.text()).toContain('该采购单没有可退的配件')
   expect(app.route()).not.toContain('beforeReturnOrder')
 })
+
+test('what a second try has written isn’t told as the user’s change', async () => {
+  const app = await begin()
+  app.fail('AddReturnOrder')
+  await app.tap('确认退货')
+  await app.tap('重新确认')
+  let refusals = 1
+  tellOtherwise(app, 'GetNoReturnItmesList', reply => (refusals-- > 0 ? { status: 500, message: '系统繁忙' } : reply))
+  await app.tap('再次提交')
+  await app.wait(6000)
+  await app.tap('确认退货')
+  expect([app.made(), app.route()]).toEqual([[1, 1], 'maintenance/pages/Procure/add'])
+})

@@ -23,6 +23,8 @@ export type CargoForm = Omit<CargoInfo, Typed | 'cargoRoute' | 'distance'> &
     way: Pick<CargoInfo, 'cargoRoute' | 'distance'>
     /** The parts were worked out of the freight, and follow it. Typed ones stay as they are. */
     isDivided: boolean
+    /** the `publishTime` of earlier tries that got no answer */
+    triedAt?: string[]
   }
 
 /** A company dispatch has a fee and a deposit in its freight. */
@@ -163,7 +165,7 @@ export function oddParts(form: CargoForm): string {
 
 /** At `publishTime` it is saved; a truck that is needed now is needed then. */
 export function toSend(filled: CargoForm, status: number): CargoInfo {
-  const { isDivided: _, way, ...form } = filled
+  const { isDivided: _, triedAt: __, way, ...form } = filled
   const { length } = way.cargoRoute
   const unit = Number(form.cooperationId) || 0
   return {
