@@ -111,7 +111,7 @@ export function lookFirst<A extends unknown[], Reply>(
   }
 }
 
-const GONE = /不存在|已被?删除|不在了|找不到|(没有|未)找到|暂无.*(信息|记录|数据)|数据为空/
+const GONE = /不存在|已被?删除|不在了|找不到|(没有|未)找到|暂无(?!.*权限).*(信息|记录|数据)|数据为空/
 /** The look after a deletion. Gone is only what the backend says is gone: one that is busy refuses to `read` it, too. */
 export async function isDeleted(read: () => Promise<unknown>): Promise<boolean> {
   try {

@@ -211,3 +211,15 @@ test('a field that is set back after a second try isn’t told as paid either, a
   await app.wait(1000)
   expect(app.text()).toContain('之后的修改还没有提交')
 })
+
+test('what is changed, and then typed again as it went out, is the same payment', async () => {
+  const app = await open('form')
+  await loseAnswer(app, undefined)
+  for (const amount of ['300', '500']) {
+    await secondTries['meets a busy backend']!(app)
+    await app.type('金额', amount)
+  }
+  lag = 0
+  await tap(app)
+  expect(app.text()).toMatch(/^提交成功/)
+})

@@ -129,7 +129,8 @@ export function useTyped<F extends object>(options: TypedOptions<F>, from?: Begu
     setSent(sent && { ...sent, unlocked: { as: now, changed: changedIn(now, known) } }, false)
   }
   function isEdited() {
-    if (!sent?.unlocked || sent.went.isEdited) return !!sent?.went.isEdited
+    if (!sent || !changedIn(mine(), { found: sent.texts }).some(isKept)) return false
+    if (!sent.unlocked || sent.went.isEdited) return !!sent.went.isEdited
     const [now, { as, changed }] = [mine(), sent.unlocked]
     // Only the user's fields count, those that they have set back, too.
     return [...changed, ...changedIn(now, known)].some(key => isKept(key) && now[key] !== as[key])

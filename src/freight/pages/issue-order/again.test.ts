@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { cargos } from '#backend/fleet/freight/rows'
 import { take } from '#backend/fleet/freight/trips'
 import { atWork } from '#tests/atWork'
-import { openPage, type TestApp } from '#tests/openPage'
+import { openPage, setOnline, type TestApp } from '#tests/openPage'
 import { navigateTo, reLaunch } from '@/runtime'
 import { useStore } from '@/store'
 import { freightEdit } from '../../components/issuing'
@@ -263,4 +263,18 @@ test('a truck that is needed now is asked for at the time of the second try, and
   for (const what of ['重新确认', '再次提交']) await app.tap(what)
   const times = app.sent('AddAppCargo').map(({ body }) => (body as { useCarTime: string }).useCarTime.slice(11, 13))
   expect([times, published(app, before), app.route()]).toEqual([['12', '17'], [[500, 10]], 'freight/pages/cargo/cargo'])
+})
+
+test('a cargo that was only kept isn’t told as published', async () => {
+  const app = await openPage(FORM, { as: 'freight' })
+  await fill(app)
+  await app.type('运费', '500')
+  app.fail('AddAppCargo', 'unanswered')
+  for (const _ of [1, 2]) app.fail('AppCargo/QueryPageList')
+  for (const what of ['暂存', '重新确认']) await app.tap(what)
+  setOnline(false)
+  await app.tap('再次提交')
+  await app.reconnect()
+  await app.tap('发布')
+  expect(app.text()).toContain('之后的修改还没有提交')
 })
